@@ -1,0 +1,60 @@
+const { defineConfig } = require('eslint/config');
+const expo = require('eslint-config-expo/flat');
+
+const subsystems = [
+  'signin',
+  'guest',
+  'properties',
+  'inventory',
+  'reservations',
+  'agent',
+  'links',
+  'admin',
+  'ops',
+];
+const opsParts = ['front-office', 'fnb', 'stock', 'staff'];
+
+const zone = (target, from, message) => ({ target: `./src/${target}`, from: `./src/${from}`, message });
+
+module.exports = defineConfig([
+  expo,
+  { ignores: ['dist/**', 'build/**', 'android/**', '.expo/**'] },
+  {
+    files: ['**/*.ts', '**/*.tsx'],
+    rules: {
+      '@typescript-eslint/no-explicit-any': 'error',
+      '@typescript-eslint/no-non-null-assertion': 'error',
+      'import/no-cycle': 'error',
+      'import/no-restricted-paths': [
+        'error',
+        {
+          zones: [
+            ...subsystems.map((name) => zone('core', name, 'core imports no subsystem')),
+            zone('core', 'app', 'only the router loads route files'),
+            ...subsystems.map((name) => zone(name, 'app', 'only the router loads route files')),
+            ...opsParts.map((name) =>
+              zone('ops/core', `ops/${name}`, 'ops/core is what the other ops folders stand on'),
+            ),
+          ],
+        },
+      ],
+    },
+  },
+  {
+    files: ['src/**'],
+    ignores: ['src/core/testing/**', '**/*.test.ts', '**/*.test.tsx'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              group: ['**/platform/*', '**/platform'],
+              message: 'the app shares only wire types with the local platform',
+            },
+          ],
+        },
+      ],
+    },
+  },
+]);

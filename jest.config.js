@@ -1,0 +1,29 @@
+// Rules, services and storage (*.test.ts) run in plain Node; screens and components (*.test.tsx) run with
+// React Native's preset. Both keep the phone's secure storage in memory.
+const shared = {
+  roots: ['<rootDir>/src', '<rootDir>/platform'],
+  moduleNameMapper: {
+    '^(?:@/core/device|\\.\\./device|\\.)/secure-store$': '<rootDir>/src/core/testing/memory-secure-store.ts',
+    '^@/(.*)$': '<rootDir>/src/$1',
+  },
+  setupFiles: ['<rootDir>/src/core/testing/env.ts'],
+};
+
+module.exports = {
+  projects: [
+    {
+      ...shared,
+      displayName: 'rules',
+      testEnvironment: 'node',
+      testMatch: ['**/*.test.ts'],
+      transform: { '\\.[jt]sx?$': 'babel-jest' },
+    },
+    {
+      ...shared,
+      displayName: 'screens',
+      preset: 'jest-expo/android',
+      testMatch: ['**/*.test.tsx'],
+      setupFilesAfterEnv: ['<rootDir>/src/core/testing/setup-screens.ts'],
+    },
+  ],
+};

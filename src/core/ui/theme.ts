@@ -1,0 +1,60 @@
+const colors = {
+  primary: '#0F172A',
+  primaryLight: '#1E293B',
+  accent: '#0D9488',
+  accentHover: '#0F766E',
+  gold: '#D97706',
+  background: '#F8FAFC',
+  surface: '#FFFFFF',
+  surfaceSubtle: '#F1F5F9',
+  border: '#E2E8F0',
+  borderDark: '#CBD5E1',
+  text: '#0F172A',
+  textSecondary: '#64748B',
+  textMuted: '#64748B',
+  textLight: '#94A3B8',
+  textInverse: '#FFFFFF',
+  success: '#10B981',
+  successBg: '#ECFDF5',
+  warning: '#F59E0B',
+  warningBg: '#FFFBEB',
+  danger: '#EF4444',
+  dangerBg: '#FEF2F2',
+  info: '#3B82F6',
+  infoBg: '#EFF6FF',
+} as const;
+
+const shadow = (
+  shadowColor: string,
+  height: number,
+  shadowOpacity: number,
+  shadowRadius: number,
+  elevation: number,
+) => ({
+  shadowColor,
+  shadowOffset: { width: 0, height },
+  shadowOpacity,
+  shadowRadius,
+  elevation,
+});
+
+export const THEME = {
+  colors,
+  spacing: { xs: 4, sm: 8, md: 16, lg: 24, xl: 32, xxl: 40 },
+  borderRadius: { sm: 6, md: 10, lg: 16, xl: 24, full: 9999 },
+  typography: {
+    title: { fontSize: 28, fontWeight: '700', color: colors.text, letterSpacing: -0.5 },
+    h1: { fontSize: 22, fontWeight: '700', color: colors.text, letterSpacing: -0.3 },
+    h2: { fontSize: 18, fontWeight: '600', color: colors.text },
+    h3: { fontSize: 16, fontWeight: '600', color: colors.text },
+    body: { fontSize: 14, fontWeight: '400', color: '#334155', lineHeight: 20 },
+    bodyMedium: { fontSize: 14, fontWeight: '500', color: colors.text },
+    caption: { fontSize: 12, fontWeight: '400', color: colors.textSecondary },
+    button: { fontSize: 15, fontWeight: '600' },
+  },
+  shadows: {
+    card: shadow('#0F172A', 2, 0.05, 8, 2),
+    elevated: shadow('#0F172A', 6, 0.1, 16, 5),
+    button: shadow('#0D9488', 4, 0.15, 8, 3),
+  },
+} as const;
