@@ -24,6 +24,9 @@ module.exports = defineConfig([
     rules: {
       '@typescript-eslint/no-explicit-any': 'error',
       '@typescript-eslint/no-non-null-assertion': 'error',
+      // A closed set is a record and, under the same name, the type of its values; the compiler sees real clashes.
+      '@typescript-eslint/no-redeclare': 'off',
+      'import/no-named-as-default-member': 'off',
       'import/no-cycle': 'error',
       'import/no-restricted-paths': [
         'error',

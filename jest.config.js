@@ -1,3 +1,6 @@
+// A zone with daylight saving and far from UTC, so that a date helper that mixes up calendars is caught.
+process.env.TZ = 'America/New_York';
+
 // Rules, services and storage (*.test.ts) run in plain Node; screens and components (*.test.tsx) run with
 // React Native's preset. Both keep the phone's secure storage in memory.
 const shared = {
@@ -10,6 +13,9 @@ const shared = {
 };
 
 module.exports = {
+  // The first test of a file also loads every screen that it opens.
+  testTimeout: 30000,
+  forceExit: true,
   projects: [
     {
       ...shared,
@@ -17,6 +23,7 @@ module.exports = {
       testEnvironment: 'node',
       testMatch: ['**/*.test.ts'],
       transform: { '\\.[jt]sx?$': 'babel-jest' },
+      transformIgnorePatterns: ['/node_modules/(?!expo/virtual/)'],
     },
     {
       ...shared,

@@ -21,3 +21,6 @@ export async function body(c: Context): Promise<Record<string, unknown>> {
     ? (parsed as Record<string, unknown>)
     : {};
 }
+
+/** A member of a body as trimmed text; empty when it is missing or no text. */
+export const text = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');

@@ -1,15 +1,39 @@
 import type { Context } from 'hono';
-import type { Account } from './accounts';
+import type { Account, Accounts } from './accounts';
+import type { Codes } from './codes';
+import type { Inboxes } from './notifications';
+import type { Sessions } from './sessions';
+
+/** A message that a real platform would send by e-mail or text message. */
+export interface Message {
+  /** An e-mail address or a mobile number. */
+  to: string;
+  /** Never holds a code: the text also stands in the receiver's inbox in the app. */
+  text: string;
+  subject?: string;
+  /** The inbox sorts by it: "booking", "cancellation", "payment", "otp" and so on. */
+  about?: string;
+  code?: string;
+  /** A long one-time token, to be pasted into the app. */
+  token?: string;
+  link?: string;
+}
 
 /** What every resource of the local platform shares. Each resource keeps its own records. */
 export interface World {
   now(): Date;
   /** A fresh UUID. */
   id(): string;
-  /** Codes and links that a real platform would send by e-mail or text message. */
-  send(message: { to: string; text: string; code?: string; link?: string }): void;
+  /** Puts the message into the outbox, and into the receiver's inbox when they have an account. */
+  send(message: Message): void;
   /** The signed-in account of a request; answers 401 when the bearer token is missing, bad or expired. */
   signedIn(c: Context): Account;
   /** The same, or nothing for a request without a bearer token. */
   maybeSignedIn(c: Context): Account | undefined;
+  accounts: Accounts;
+  sessions: Sessions;
+  codes: Codes;
+  inboxes: Inboxes;
+  /** Called before an account is deleted. A resource refuses by throwing a Failure. */
+  beforeDeletion: ((account: Account) => void)[];
 }

@@ -1,0 +1,84 @@
+import { existsSync } from 'node:fs';
+import { serve } from '@hono/node-server';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
+import { serveStatic } from '@hono/node-server/serve-static';
+import type { HttpBindings } from '@hono/node-server';
+import { Hono } from 'hono';
+import type { Fault } from './faults';
+import { createPlatform } from './platform';
+import { SAMPLE_PASSWORD, sampleAccounts } from './sample-accounts';
+
+const WEB_APP = './dist';
+const port = Number(process.env.PORT ?? 4010);
+
+let platform = createPlatform();
+let printed = 0;
+
+/** Whoever tries the app by hand has no mailbox: the codes stand on the console. */
+function printNewMessages() {
+  for (const { to, subject, code, token, link } of platform.outbox.slice(printed)) {
+    console.log(`\nTo ${to}: ${subject ?? 'Message'}`);
+    if (code) console.log(`  code:  ${code}`);
+    if (token) console.log(`  token: ${token}`);
+    if (link) console.log(`  link:  ${link}`);
+  }
+  printed = platform.outbox.length;
+}
+
+const page = (title: string, text: string) =>
+  `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${title} · Talvor</title>
+<body style="font:16px/1.6 system-ui;max-width:40rem;margin:3rem auto;padding:0 1rem"><h1>${title}</h1><p>${text}</p>`;
+
+const app = new Hono<{ Bindings: HttpBindings }>();
+
+app.all('/api/*', async (c) => {
+  try {
+    return await platform.fetch(c.req.raw);
+  } catch {
+    c.env.outgoing.destroy();
+    return RESPONSE_ALREADY_SENT;
+  } finally {
+    printNewMessages();
+  }
+});
+
+// For journeys in a browser. The server listens on this machine alone.
+app.get('/__test/outbox', (c) => c.json(platform.outbox));
+app.post('/__test/faults', async (c) => {
+  platform.fault(await c.req.json<Fault>());
+  return c.body(null, 204);
+});
+app.delete('/__test/faults', (c) => {
+  platform.clearFaults();
+  return c.body(null, 204);
+});
+app.post('/__test/expire-access-tokens', (c) => {
+  platform.expireAccessTokens();
+  return c.body(null, 204);
+});
+app.post('/__test/reset', (c) => {
+  platform = createPlatform();
+  printed = 0;
+  return c.body(null, 204);
+});
+
+app.get('/privacy', (c) =>
+  c.html(page('Privacy policy', 'We use your details to arrange your stays, and for nothing else.')),
+);
+app.get('/terms', (c) =>
+  c.html(page('Terms of service', 'The terms of each stay are shown before you book it.')),
+);
+
+if (existsSync(WEB_APP)) {
+  app.use(serveStatic({ root: WEB_APP }));
+  app.get('*', serveStatic({ root: WEB_APP, path: 'index.html' }));
+}
+
+serve({ fetch: app.fetch, hostname: '127.0.0.1', port }, () => {
+  console.log(`Talvor's local platform: http://localhost:${port}`);
+  console.log(`Sample accounts, all with the password ${SAMPLE_PASSWORD}:`);
+  for (const { role, email, phoneNumber } of Object.values(sampleAccounts)) {
+    console.log(`  ${role.padEnd(13)} ${email}  ${phoneNumber}`);
+  }
+});

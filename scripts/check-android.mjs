@@ -1,0 +1,60 @@
+// Makes the Android project as a build would and checks what it declares: the package, the link scheme, and
+// the permissions that the app uses and no others.
+import { execFileSync } from 'node:child_process';
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { root } from './setup.mjs';
+
+const USED = ['ACCESS_NETWORK_STATE', 'INTERNET', 'POST_NOTIFICATIONS', 'VIBRATE'];
+
+const folder = mkdtempSync(path.join(tmpdir(), 'talvor-android-'));
+try {
+  for (const file of ['app.json', 'package.json', 'assets']) {
+    cpSync(path.join(root, file), path.join(folder, file), { recursive: true });
+  }
+  symlinkSync(path.join(root, 'node_modules'), path.join(folder, 'node_modules'));
+  mkdirSync(path.join(folder, 'template'));
+  const template = execFileSync(
+    'npm',
+    ['pack', path.join(root, 'node_modules/expo-template-bare-minimum'), '--silent'],
+    { cwd: path.join(folder, 'template'), encoding: 'utf8' },
+  ).trim();
+  execFileSync(
+    path.join(root, 'node_modules/.bin/expo'),
+    ['prebuild', '-p', 'android', '--no-install', '--template', path.join(folder, 'template', template)],
+    { cwd: folder, env: { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
+  );
+
+  const manifest = readFileSync(path.join(folder, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
+  const gradle = readFileSync(path.join(folder, 'android/app/build.gradle'), 'utf8');
+  const { android, scheme } = JSON.parse(readFileSync(path.join(root, 'app.json'), 'utf8')).expo;
+
+  const permissionTags = (xml) => xml.match(/<uses-permission[^>]*>/g) ?? [];
+  const nameOf = (tag) => tag.match(/android:name="(?:android\.permission\.)?([^"]+)"/)?.[1];
+  const removed = permissionTags(manifest)
+    .filter((tag) => tag.includes('tools:node="remove"'))
+    .map(nameOf);
+  const direct = Object.keys(JSON.parse(readFileSync(path.join(root, 'package.json'), 'utf8')).dependencies);
+  const libraries = direct
+    .map((name) => path.join(root, 'node_modules', name, 'android/src/main/AndroidManifest.xml'))
+    .flatMap((file) => {
+      try {
+        return [readFileSync(file, 'utf8')];
+      } catch {
+        return [];
+      }
+    });
+  const permissions = [...new Set([manifest, ...libraries].flatMap(permissionTags).map(nameOf))]
+    .filter((name) => !removed.includes(name))
+    .sort();
+
+  const problems = [];
+  if (!gradle.includes(`applicationId '${android.package}'`)) problems.push('the package is not the one set');
+  if (!manifest.includes(`android:scheme="${scheme}"`)) problems.push('the link scheme is missing');
+  if (permissions.join() !== USED.join()) problems.push(`permissions are ${permissions.join(', ')}`);
+  if (problems.length > 0) throw new Error(`Android project: ${problems.join('; ')}`);
+  console.log(`Android project: ${android.package}, ${scheme}://, ${permissions.join(', ')}`);
+} finally {
+  rmSync(folder, { recursive: true, force: true });
+}

@@ -1,0 +1,92 @@
+// Every check of the project. Steps run side by side; a failed one prints all it said.
+// `npm test -- lint types` runs the named steps alone.
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync, rmSync } from 'node:fs';
+import path from 'node:path';
+import { root, setup } from './setup.mjs';
+
+setup();
+
+const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium';
+const bin = (name) => path.join(root, 'node_modules/.bin', name);
+
+const env = {
+  ...process.env,
+  CI: '1',
+  EXPO_OFFLINE: '1',
+  EXPO_NO_TELEMETRY: '1',
+  // The journeys' browser leads this name to the platform that each journey starts.
+  EXPO_PUBLIC_PLATFORM_URL: 'http://talvor.localhost',
+};
+
+const STEPS = {
+  types: [[bin('tsc'), '--noEmit']],
+  lint: [[bin('eslint'), '.', '--max-warnings', '0']],
+  format: [[bin('prettier'), '--check', '.']],
+  tests: [[bin('jest')]],
+  android: [
+    [bin('expo'), 'export', '-p', 'android', '--output-dir', 'build/android'],
+    ['node', 'scripts/check-android.mjs'],
+  ],
+  journeys: [
+    [bin('expo'), 'export', '-p', 'web', '--output-dir', 'build/web'],
+    ['node', '--import', 'tsx', '--test', '--test-concurrency=3', 'e2e/'],
+  ],
+};
+
+function installChromium() {
+  if (existsSync(chromium)) return;
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) {
+    console.error('The journeys need Chromium: install it, or name it in CHROMIUM_PATH.');
+    process.exit(1);
+  }
+  console.log('Installing Chromium…');
+  for (const args of [['update'], ['install', '-y', 'chromium', 'fonts-noto-core', 'fonts-noto-color-emoji']]) {
+    const { status } = spawnSync('apt-get', ['-qq', ...args], {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    });
+    if (status !== 0) process.exit(1);
+  }
+}
+
+function run([command, ...args]) {
+  return new Promise((resolve) => {
+    const child = spawn(command, args, { cwd: root, env, stdio: ['ignore', 'pipe', 'pipe'] });
+    let output = '';
+    child.stdout.on('data', (text) => (output += text));
+    child.stderr.on('data', (text) => (output += text));
+    child.on('close', (code) => resolve({ passed: code === 0, output }));
+  });
+}
+
+async function runStep(name) {
+  const start = Date.now();
+  let output = '';
+  let passed = true;
+  for (const command of STEPS[name]) {
+    const result = await run(command);
+    output += result.output;
+    passed = result.passed;
+    if (!passed) break;
+  }
+  const summary = output.match(/^(Tests: .*|ℹ (tests|pass|fail) .*|Android project: .*)$/gm)?.join(', ') ?? '';
+  console.log(`${passed ? '✓' : '✗'} ${name} (${Math.round((Date.now() - start) / 1000)} s) ${summary}`);
+  if (!passed) console.log(output);
+  return passed;
+}
+
+const asked = process.argv.slice(2);
+const names = asked.length > 0 ? asked : Object.keys(STEPS);
+const unknown = names.filter((name) => !(name in STEPS));
+if (unknown.length > 0) {
+  console.error(`Unknown: ${unknown.join(', ')}. Steps: ${Object.keys(STEPS).join(', ')}`);
+  process.exit(1);
+}
+if (names.includes('journeys')) installChromium();
+for (const name of names) rmSync(path.join(root, 'build', name === 'journeys' ? 'web' : name), { recursive: true, force: true });
+
+const results = await Promise.all(names.map(runStep));
+const failed = results.filter((passed) => !passed).length;
+console.log(`${results.length - failed} passed, ${failed} failed`);
+process.exit(failed > 0 ? 1 : 0);

@@ -1,0 +1,28 @@
+// Starts the local platform and the app in a browser. Ctrl+C ends both.
+import { spawn } from 'node:child_process';
+import { root, setup } from './setup.mjs';
+
+setup();
+
+const platform = `http://127.0.0.1:${process.env.PLATFORM_PORT ?? 4010}`;
+const bin = (name) => `${root}/node_modules/.bin/${name}`;
+const children = [
+  spawn(bin('tsx'), ['platform/server.ts'], {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, PORT: new URL(platform).port },
+  }),
+  spawn(bin('expo'), ['start', '--web', '--port', process.env.APP_PORT ?? '8081'], {
+    cwd: root,
+    stdio: 'inherit',
+    env: { EXPO_NO_TELEMETRY: '1', ...process.env, EXPO_PUBLIC_PLATFORM_URL: platform },
+  }),
+];
+
+const stop = (code) => {
+  for (const child of children) child.kill();
+  process.exit(code);
+};
+for (const child of children) child.on('exit', (code) => stop(code ?? 0));
+process.on('SIGINT', () => stop(0));
+process.on('SIGTERM', () => stop(0));

@@ -1,0 +1,100 @@
+import { zodResolver } from '@hookform/resolvers/zod';
+import { useRouter } from 'expo-router';
+import { useForm } from 'react-hook-form';
+import { StyleSheet, View } from 'react-native';
+import { useHardwareBackOrHome } from '@/core/navigation/back';
+import { useAuth } from '@/core/session/session-provider';
+import { AccountLinks } from '@/signin/account-links';
+import { signInFailure } from '@/signin/failure-text';
+import { identifierToSend, loginSchema } from '@/signin/login-rules';
+import { LinkLine } from '@/signin/link-line';
+import { afterLoginTarget } from '@/signin/return-to';
+import { FormField } from '@/signin/sign-in-field';
+import { SignInFrame } from '@/signin/sign-in-frame';
+import { SubmitButton } from '@/signin/submit-button';
+import { TextLink } from '@/signin/text-link';
+import { useBookingReturn } from '@/signin/use-booking-return';
+import { useInFront } from '@/signin/use-in-front';
+import { useSubmission } from '@/signin/use-submission';
+
+export default function LoginScreen() {
+  const { login } = useAuth();
+  const router = useRouter();
+  const returnTo = useBookingReturn();
+  const isInFront = useInFront();
+  const { busy, error, submit } = useSubmission();
+  const { control, handleSubmit, setFocus } = useForm({
+    resolver: zodResolver(loginSchema),
+    defaultValues: { email: '', password: '' },
+  });
+  useHardwareBackOrHome();
+
+  const signIn = handleSubmit(({ email, password }) =>
+    submit(
+      async () => {
+        const outcome = await login({ email: identifierToSend(email), password });
+        if (!isInFront()) return;
+        if (outcome.requiresOtp) router.push({ pathname: '/(auth)/verify-otp', params: { returnTo } });
+        else router.replace(afterLoginTarget(outcome.role, returnTo));
+      },
+      (failure) => signInFailure(failure, 'Unable to log in. Please check your credentials.'),
+    ),
+  );
+
+  return (
+    <SignInFrame
+      backLabel="← Back"
+      title="Welcome to Talvor"
+      subtitle="Sign in to access your portal and bookings"
+      notice={
+        returnTo &&
+        'Sign in or create a free account to book this stay. Your room, dates and guests are saved.'
+      }
+      error={error}
+      footer={<AccountLinks />}
+    >
+      <FormField
+        control={control}
+        name="email"
+        label="Email or Mobile Number / Staff Login ID"
+        placeholder="Email or 10-digit mobile number"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="username"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => setFocus('password')}
+        editable={!busy}
+      />
+      <FormField
+        control={control}
+        name="password"
+        label="Password"
+        labelRight={
+          <View style={styles.besideLabel}>
+            <TextLink title="Forgot Password?" onPress={() => router.push('/(auth)/forgot-password')} />
+          </View>
+        }
+        placeholder="Enter your password"
+        password
+        autoComplete="current-password"
+        returnKeyType="go"
+        onSubmitEditing={signIn}
+        editable={!busy}
+      />
+      <SubmitButton title="Sign In" loading={busy} onPress={signIn} />
+      <LinkLine text="Don't have an account?">
+        <TextLink
+          title="Register"
+          onPress={() => router.push({ pathname: '/(auth)/register', params: { returnTo } })}
+        />
+      </LinkLine>
+    </SignInFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The link is tall to touch, the label's line stays low.
+  besideLabel: { marginVertical: -14 },
+});

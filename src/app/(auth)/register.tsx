@@ -1,0 +1,181 @@
+import { zodResolver } from '@hookform/resolvers/zod';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { useForm, useWatch } from 'react-hook-form';
+import { StyleSheet, View } from 'react-native';
+import { UserRole } from '@/core/domain/enums';
+import { useAuth } from '@/core/session/session-provider';
+import { AccountTypeTabs } from '@/signin/account-type-tabs';
+import { DonePanel } from '@/signin/done-panel';
+import { signInFailure } from '@/signin/failure-text';
+import { LinkLine } from '@/signin/link-line';
+import {
+  partnerNextSteps,
+  registrationSchema,
+  registrationToSend,
+  signupRoleFromParam,
+} from '@/signin/registration-rules';
+import { FormField } from '@/signin/sign-in-field';
+import { SignInFrame } from '@/signin/sign-in-frame';
+import { SubmitButton } from '@/signin/submit-button';
+import { TextLink } from '@/signin/text-link';
+import { useBookingReturn } from '@/signin/use-booking-return';
+import { useSubmission } from '@/signin/use-submission';
+
+const COMPANY_EXAMPLES = {
+  [UserRole.GUEST]: undefined,
+  [UserRole.TRAVEL_AGENT]: 'Sahyadri Travels',
+  [UserRole.HOTELIER]: 'Lakeview Hotels Pvt Ltd',
+};
+
+export default function RegisterScreen() {
+  const { register } = useAuth();
+  const router = useRouter();
+  const returnTo = useBookingReturn();
+  const params = useLocalSearchParams();
+  const { busy, error, submit } = useSubmission();
+  const [done, setDone] = useState<string | null>(null);
+  const { control, handleSubmit, setFocus, setValue } = useForm({
+    resolver: zodResolver(registrationSchema),
+    defaultValues: {
+      firstName: '',
+      lastName: '',
+      email: '',
+      password: '',
+      phoneNumber: '',
+      role: signupRoleFromParam(params.role),
+      companyName: '',
+    },
+  });
+  const role = useWatch({ control, name: 'role' });
+  const companyExample = COMPANY_EXAMPLES[role];
+  const loginHref = { pathname: '/(auth)/login', params: { returnTo } } as const;
+
+  const createAccount = handleSubmit((form) =>
+    submit(
+      async () => {
+        const reply = await register(registrationToSend(form));
+        setDone(reply?.message || 'Registration successful! Please check your email to verify.');
+      },
+      (failure) => signInFailure(failure, 'Registration failed. Please check the inputs and try again.'),
+    ),
+  );
+
+  return (
+    <SignInFrame
+      backLabel="← Back to Login"
+      title="Create Account"
+      subtitle="Join Talvor Razedo as a guest, travel agent, or hotelier"
+      error={error}
+    >
+      {done ? (
+        <DonePanel
+          message={done}
+          steps={[
+            partnerNextSteps(role),
+            returnTo &&
+              'After verifying your email, sign in to finish your booking. Your room, dates and guests are saved.',
+          ]}
+          actionLabel="Go to Login"
+          onAction={() => router.replace(loginHref)}
+        />
+      ) : (
+        <>
+          <AccountTypeTabs role={role} onChange={(next) => setValue('role', next)} disabled={busy} />
+          <View style={styles.names}>
+            <View style={styles.name}>
+              <FormField
+                control={control}
+                name="firstName"
+                label="First Name"
+                placeholder="Ananya"
+                autoCapitalize="words"
+                autoComplete="given-name"
+                returnKeyType="next"
+                submitBehavior="submit"
+                onSubmitEditing={() => setFocus('lastName')}
+                editable={!busy}
+              />
+            </View>
+            <View style={styles.name}>
+              <FormField
+                control={control}
+                name="lastName"
+                label="Last Name"
+                placeholder="Iyer"
+                autoCapitalize="words"
+                autoComplete="family-name"
+                returnKeyType="next"
+                submitBehavior="submit"
+                onSubmitEditing={() => setFocus('email')}
+                editable={!busy}
+              />
+            </View>
+          </View>
+          <FormField
+            control={control}
+            name="email"
+            label="Email Address"
+            placeholder="ananya@example.com"
+            keyboardType="email-address"
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete="email"
+            returnKeyType="next"
+            submitBehavior="submit"
+            onSubmitEditing={() => setFocus('password')}
+            editable={!busy}
+          />
+          <FormField
+            control={control}
+            name="password"
+            label="Password"
+            placeholder="Min 8 chars with uppercase & symbol"
+            secureTextEntry
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete="new-password"
+            returnKeyType="next"
+            submitBehavior="submit"
+            onSubmitEditing={() => setFocus('phoneNumber')}
+            editable={!busy}
+          />
+          <FormField
+            control={control}
+            name="phoneNumber"
+            label="Phone Number (Optional)"
+            placeholder="+919876543210"
+            keyboardType="phone-pad"
+            autoComplete="tel"
+            returnKeyType={companyExample ? 'next' : 'go'}
+            submitBehavior={companyExample ? 'submit' : 'blurAndSubmit'}
+            onSubmitEditing={companyExample ? () => setFocus('companyName') : createAccount}
+            editable={!busy}
+          />
+          {companyExample && (
+            <FormField
+              control={control}
+              name="companyName"
+              label="Company / Agency Name"
+              placeholder={companyExample}
+              autoCapitalize="words"
+              autoComplete="organization"
+              returnKeyType="go"
+              onSubmitEditing={createAccount}
+              editable={!busy}
+            />
+          )}
+          <SubmitButton title="Register Account" loading={busy} onPress={createAccount} />
+        </>
+      )}
+      <LinkLine text="Already registered?">
+        <TextLink title="Sign In" onPress={() => router.push(loginHref)} />
+      </LinkLine>
+    </SignInFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  names: { flexDirection: 'row', gap: 12 },
+  name: { flex: 1 },
+});

@@ -1,0 +1,131 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, TextInput } from 'react-native';
+import { useAuth } from '@/core/session/session-provider';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { THEME } from '@/core/ui/theme';
+import { Banner } from '@/signin/banner';
+import { codeFailure, signInFailure } from '@/signin/failure-text';
+import { LinkLine } from '@/signin/link-line';
+import { afterLoginTarget } from '@/signin/return-to';
+import { SignInFrame } from '@/signin/sign-in-frame';
+import { SubmitButton } from '@/signin/submit-button';
+import { TextLink } from '@/signin/text-link';
+import { useBookingReturn } from '@/signin/use-booking-return';
+import { useInFront } from '@/signin/use-in-front';
+import { useSubmission } from '@/signin/use-submission';
+
+const CODE_LENGTH = 6;
+const RESEND_SECONDS = 60;
+
+export default function VerifyOtpScreen() {
+  const { verifyOtp, resendOtp, pendingOtpEmail } = useAuth();
+  const router = useRouter();
+  const returnTo = useBookingReturn();
+  const isInFront = useInFront();
+  // The session forgets it as soon as the code is accepted, while this screen still shows.
+  const [sentTo] = useState(pendingOtpEmail);
+  const [code, setCode] = useState('');
+  const [info, setInfo] = useState<string | null>(null);
+  const [wait, setWait] = useState(RESEND_SECONDS);
+  const verifying = useSubmission();
+  const resending = useSubmission();
+
+  useEffect(() => {
+    if (wait === 0) return;
+    const timer = setTimeout(() => setWait(wait - 1), 1000);
+    return () => clearTimeout(timer);
+  }, [wait]);
+
+  function verify() {
+    resending.setError(null);
+    if (code.length < CODE_LENGTH) {
+      verifying.setError('Please enter the full 6-digit verification code.');
+      return;
+    }
+    verifying.submit(
+      async () => {
+        setInfo(null);
+        const { role } = await verifyOtp(code);
+        if (isInFront()) router.replace(afterLoginTarget(role, returnTo));
+      },
+      (failure) => signInFailure(failure, 'Invalid or expired verification code. Please try again.'),
+    );
+  }
+
+  function resend() {
+    verifying.setError(null);
+    resending.submit(
+      async () => {
+        await resendOtp();
+        setInfo('A new verification code has been dispatched.');
+        setWait(RESEND_SECONDS);
+      },
+      (failure) => codeFailure(failure, 'Failed to resend code. Please try again later.'),
+    );
+  }
+
+  return (
+    <SignInFrame
+      backLabel="← Back to Login"
+      onBack={() => router.back()}
+      title="Two-Factor Verification"
+      subtitle={
+        <>
+          Enter the 6-digit security code sent to <Text style={styles.address}>{sentTo || 'your email'}</Text>
+        </>
+      }
+      error={verifying.error ?? resending.error}
+    >
+      {!!info && <Banner tone="success" text={info} />}
+      <TextInput
+        aria-label="6-digit security code"
+        value={code}
+        // Not cut by `maxLength`, which would count the spaces of a pasted code.
+        onChangeText={(text) => setCode(text.replace(/\D/g, '').slice(0, CODE_LENGTH))}
+        placeholder="000000"
+        placeholderTextColor={THEME.colors.textLight}
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        autoFocus
+        returnKeyType="go"
+        onSubmitEditing={verify}
+        editable={!verifying.busy}
+        style={[opsStyles.input, styles.code]}
+      />
+      <SubmitButton
+        title="Verify & Proceed"
+        loading={verifying.busy}
+        disabled={code.length < CODE_LENGTH}
+        onPress={verify}
+      />
+      <LinkLine text="Didn't receive the code?">
+        {resending.busy ? (
+          <ActivityIndicator size="small" color={THEME.colors.accentHover} aria-label="Sending a new code" />
+        ) : (
+          <TextLink
+            role="button"
+            title={wait > 0 ? `Resend in ${wait}s` : 'Resend Code'}
+            disabled={wait > 0}
+            onPress={resend}
+          />
+        )}
+      </LinkLine>
+    </SignInFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  address: { fontWeight: '700', color: THEME.colors.text },
+  code: {
+    minHeight: 64,
+    marginBottom: THEME.spacing.md,
+    fontSize: 28,
+    fontWeight: '600',
+    letterSpacing: 8,
+    // Makes up for the space after the last digit.
+    paddingLeft: 20,
+    borderColor: THEME.colors.borderDark,
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,167 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { amountOf } from '@/core/domain/amount';
+import { formatCurrency } from '@/core/format/currency';
+import { Button } from '@/core/ui/button';
+import { Header } from '@/core/ui/header';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { paymentStatusQuery } from '@/guest/booking-queries';
+import { balanceRow, currentOutcome, OUTCOME_TEXTS, readOutcome } from '@/guest/booking-rules';
+import { CheckoutCard } from '@/guest/checkout-card';
+import { Divider, FactRow } from '@/guest/fact-row';
+import { accessProof } from '@/guest/payment-rules';
+import { useDuePayment } from '@/guest/use-due-payment';
+import { useRouteTexts } from '@/guest/use-route-texts';
+
+export default function BookingConfirmationScreen() {
+  const router = useRouter();
+  const route = useRouteTexts();
+  const { bookingId = '', bookingReference = '', accessToken, guestEmail = '' } = route;
+  const [lastOutcome, setLastOutcome] = useState(() => readOutcome(route.paymentStatus ?? ''));
+  const { data: payment } = useQuery(paymentStatusQuery(bookingId, guestEmail, accessToken));
+  const { isPaying, pay } = useDuePayment({
+    bookingId,
+    proof: accessProof(accessToken, guestEmail),
+    defaultType: route.paymentType === 'advance' ? 'advance' : 'full',
+    onOutcome: (outcome) => {
+      setLastOutcome(outcome);
+      if (outcome !== 'pending') return;
+      showAlert(
+        'Payment not confirmed',
+        'We could not confirm your payment. If money was deducted, it will reflect shortly in My Bookings — please do not pay twice.',
+      );
+    },
+  });
+
+  const outcome = currentOutcome(lastOutcome, payment);
+  const texts = OUTCOME_TEXTS[outcome];
+  const tone = outcome === 'pending' ? 'warning' : 'success';
+  const currency = payment?.currency || route.currency || 'INR';
+  const balance = balanceRow(outcome, payment?.remainingBalance);
+  const next = payment?.nextPayment;
+
+  return (
+    <View style={styles.screen}>
+      <Header title={texts.header} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={styles.result}>
+          <View aria-hidden style={[styles.mark, { backgroundColor: THEME.colors[tone] }]}>
+            <Text style={styles.markText}>{outcome === 'pending' ? '!' : '✓'}</Text>
+          </View>
+          <View accessible aria-live="polite" style={styles.resultTexts}>
+            <Text style={styles.title}>{texts.title}</Text>
+            <Text style={styles.subtitle}>{texts.subtitle}</Text>
+          </View>
+          {outcome === 'pending' && bookingId !== '' && next !== null && (
+            <Button
+              title={
+                next ? `Complete payment · ${formatCurrency(next.amount, currency)}` : 'Complete payment'
+              }
+              variant="accent"
+              loading={isPaying}
+              onPress={() => pay(next)}
+              style={styles.pay}
+            />
+          )}
+        </View>
+
+        <View style={styles.reference}>
+          <Text style={styles.referenceLabel}>Booking Confirmation Reference</Text>
+          <Text
+            selectable
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            minimumFontScale={0.6}
+            style={styles.referenceText}
+          >
+            {bookingReference || '—'}
+          </Text>
+          <Text style={styles.hint}>
+            Please save this reference for hotel check-in and managing your stay.
+          </Text>
+        </View>
+
+        <CheckoutCard title="Stay Summary">
+          <FactRow label="Property" value={route.hotelName ?? ''} />
+          <FactRow label="Guest Name" value={route.guestName ?? ''} />
+          <FactRow label="Check-In Date" value={route.checkIn ?? ''} />
+          <FactRow label="Check-Out Date" value={route.checkOut ?? ''} />
+          <Divider />
+          <FactRow
+            label="Total Price"
+            value={formatCurrency(payment?.totalAmount ?? amountOf(route.totalAmount), currency)}
+            strong
+          />
+          {payment && (
+            <>
+              <FactRow label="Paid" value={formatCurrency(payment.amountPaid, currency)} />
+              <FactRow
+                label={balance.label}
+                value={formatCurrency(payment.remainingBalance, currency)}
+                tone={balance.isOpen ? 'warning' : undefined}
+              />
+            </>
+          )}
+        </CheckoutCard>
+
+        <Button
+          title="Manage & Track Booking"
+          onPress={() =>
+            router.push({
+              pathname: '/(guest)/bookings/[ref]',
+              params: { ref: bookingReference, guestEmail },
+            })
+          }
+        />
+        <Button title="Return to Home" variant="secondary" onPress={() => router.replace('/(guest)')} />
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    gap: 12,
+    padding: THEME.spacing.md,
+    paddingBottom: THEME.spacing.xl,
+  },
+  result: { alignItems: 'center', gap: 12, paddingVertical: THEME.spacing.md },
+  mark: {
+    width: 64,
+    height: 64,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: THEME.borderRadius.full,
+  },
+  markText: { fontSize: 32, lineHeight: 38, fontWeight: '700', color: THEME.colors.textInverse },
+  resultTexts: { gap: 4 },
+  title: { ...THEME.typography.h1, textAlign: 'center' },
+  subtitle: { ...THEME.typography.body, color: THEME.colors.textSecondary, textAlign: 'center' },
+  pay: { alignSelf: 'stretch', marginTop: 4 },
+  reference: {
+    alignItems: 'center',
+    gap: 4,
+    padding: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.lg,
+    borderWidth: 1,
+    borderColor: TONE_COLORS.accent.border,
+    backgroundColor: TONE_COLORS.accent.background,
+  },
+  referenceLabel: {
+    fontSize: 11,
+    fontWeight: '600',
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+    color: TONE_COLORS.accent.text,
+  },
+  referenceText: { ...THEME.typography.title, letterSpacing: 1 },
+  hint: { ...THEME.typography.caption, textAlign: 'center' },
+});

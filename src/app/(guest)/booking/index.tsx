@@ -1,0 +1,245 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+import {
+  BackHandler,
+  Keyboard,
+  KeyboardAvoidingView,
+  ScrollView,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { UserRole } from '@/core/domain/enums';
+import type { User } from '@/core/domain/user';
+import { backOrHome } from '@/core/navigation/back';
+import { useAuth } from '@/core/session/session-provider';
+import { Button } from '@/core/ui/button';
+import { Header } from '@/core/ui/header';
+import { ScreenSpinner } from '@/core/ui/screen-spinner';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import {
+  checkedOrder,
+  detailsOfUser,
+  missingDetails,
+  type GuestDetails,
+  type RequiredDetail,
+} from '@/guest/booking-submission-rules';
+import { CheckoutPrice } from '@/guest/checkout-price';
+import { firstPriceTerms, stayOfCheckout, validGstin, type PriceTerms } from '@/guest/checkout-rules';
+import { CheckoutStayCard } from '@/guest/checkout-stay-card';
+import { ChildAgesInput } from '@/guest/child-ages-input';
+import { GuestDetailsCards } from '@/guest/guest-details-cards';
+import { HoldSlot } from '@/guest/hold-slot';
+import { hotelQuery, roomQuery } from '@/guest/hotel-queries';
+import { OfferSection } from '@/guest/offer-section';
+import { PaymentChoice } from '@/guest/payment-choice';
+import { bookButtonLabel, paymentEntries } from '@/guest/payment-choice-rules';
+import { textParam } from '@/guest/stay-rules';
+import { useBookingSubmission } from '@/guest/use-booking-submission';
+import { useInventoryHold } from '@/guest/use-inventory-hold';
+import { usePaymentChoice } from '@/guest/use-payment-choice';
+import { useReplaceWhenFocused } from '@/guest/use-replace-when-focused';
+import { useStayPrice } from '@/guest/use-stay-price';
+import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
+
+type RouteParams = ReturnType<typeof useLocalSearchParams>;
+
+export default function BookingCheckoutScreen() {
+  const { user, isLoading } = useAuth();
+  const params = useLocalSearchParams();
+  const checkout = bookingCheckoutPath(
+    Object.fromEntries(Object.keys(params).map((name) => [name, textParam(params, name)])),
+  );
+
+  if (isLoading) return <ScreenSpinner />;
+  if (!user) return <SignInFirst checkout={checkout} />;
+  if (!textParam(params, 'ratePlanId')) return <RatePlanRequired />;
+  // Another stay is another checkout, with a hold and a key of its own.
+  return <BookingCheckoutForm key={checkout} params={params} user={user} />;
+}
+
+function SignInFirst({ checkout }: { checkout: string }) {
+  const [signIn] = useState(() => loginToBookHref(checkout));
+  useReplaceWhenFocused(signIn);
+  return <ScreenSpinner />;
+}
+
+function RatePlanRequired() {
+  const router = useRouter();
+  return (
+    <View style={styles.screen}>
+      <Header showBack title="Checkout" />
+      <View style={styles.noPlan}>
+        <Text aria-hidden style={styles.noPlanMark}>
+          ⚠️
+        </Text>
+        <Text role="heading" style={THEME.typography.h1}>
+          Rate Plan Required
+        </Text>
+        <Text style={styles.noPlanText}>No active rate plan is currently available for this room.</Text>
+        <Button title="Return to Hotel" onPress={() => backOrHome(router)} />
+      </View>
+    </View>
+  );
+}
+
+function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User }) {
+  const router = useRouter();
+  const insets = useSafeAreaInsets();
+  const [stay] = useState(() => stayOfCheckout(params));
+  const [details, setDetails] = useState(() => detailsOfUser(user));
+  const [missing, setMissing] = useState<RequiredDetail[]>([]);
+  const [bookingError, setBookingError] = useState<{ text: string | null; terms: PriceTerms } | null>(null);
+
+  const hotel = useQuery(hotelQuery(stay.hotelId));
+  const room = useQuery(roomQuery(stay.roomId));
+  const inventory = useInventoryHold({ ...stay, autoLock: true });
+  const pricing = useStayPrice(stay, () => firstPriceTerms(params));
+  const { price, terms, isPricing, isApplyingCoupon } = pricing;
+  const { paymentOption, choosePayment } = usePaymentChoice(price);
+  const { isSubmitting, submit } = useBookingSubmission(inventory);
+  useStayWhile(isSubmitting);
+
+  // A new price makes what was said about the last attempt out of date.
+  const formMessage = bookingError?.terms === terms ? bookingError.text : pricing.error;
+  const message = formMessage || (inventory.status !== 'error' && inventory.errorMessage);
+
+  function changeDetails(change: Partial<GuestDetails>) {
+    setDetails((current) => ({ ...current, ...change }));
+    if (change.gstText === undefined) return;
+    const gstin = validGstin(change.gstText);
+    if (gstin !== terms.gstin) pricing.changeTerms({ gstin });
+  }
+
+  async function handleBookingSubmit() {
+    setMissing(missingDetails(details));
+    const hold = inventory.isExpired ? null : inventory.hold;
+    const order = checkedOrder({ stay, terms, details, price, paymentOption, hold });
+    setBookingError({ terms, text: order.ok ? null : order.error });
+    if (!order.ok) return;
+    Keyboard.dismiss();
+    setBookingError({ terms, text: await submit(order.value, hotel.data?.name) });
+  }
+
+  const cannotBook =
+    inventory.isLocking ||
+    inventory.isExpired ||
+    !inventory.hold ||
+    !price ||
+    isPricing ||
+    isApplyingCoupon ||
+    !paymentOption;
+
+  return (
+    <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={insets.top} style={styles.screen}>
+      <Header showBack title="Complete Booking" onBack={() => !isSubmitting && backOrHome(router)} />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
+        {/* What is being booked must not change under the guest's eyes. */}
+        <View style={[styles.sections, isSubmitting && styles.sending]}>
+          <CheckoutStayCard
+            stay={stay}
+            hotel={hotel.data}
+            room={room.data}
+            isLoading={hotel.isLoading || room.isLoading}
+          >
+            <ChildAgesInput
+              count={stay.numChildren}
+              ages={terms.ages}
+              beds={terms.beds}
+              onChange={(ages, beds) => pricing.changeTerms({ ages, beds })}
+            />
+          </CheckoutStayCard>
+          <HoldSlot inventory={inventory} disabled={isSubmitting} />
+          <OfferSection
+            hotelId={stay.hotelId}
+            checkInDate={stay.checkInDate}
+            checkOutDate={stay.checkOutDate}
+            currency={price?.currency || hotel.data?.currency || 'INR'}
+            appliedCode={terms.couponCode}
+            couponDiscount={price?.couponDiscountAmount ?? 0}
+            autoDealTitle={price?.autoPromotion?.title}
+            autoDiscount={price?.autoDiscountAmount ?? 0}
+            isApplying={isApplyingCoupon}
+            error={pricing.couponError}
+            onApply={pricing.applyCoupon}
+            onRemove={pricing.removeCoupon}
+          />
+          <CheckoutPrice
+            price={price}
+            isPricing={isPricing}
+            currency={hotel.data?.currency}
+            isAgent={user.role === UserRole.TRAVEL_AGENT}
+            onRetry={pricing.retry}
+          />
+          <GuestDetailsCards
+            details={details}
+            onChange={changeDetails}
+            missing={missing}
+            isEmailFixed={user.role === UserRole.GUEST && !!user.email}
+            editable={!isSubmitting}
+          />
+          <PaymentChoice entries={paymentEntries(price)} choice={paymentOption} onChoose={choosePayment} />
+        </View>
+        {!!message && (
+          <Text role="alert" aria-live="polite" style={styles.message}>
+            ⚠️ {message}
+          </Text>
+        )}
+        <Button
+          title={bookButtonLabel(paymentOption, inventory.isExpired)}
+          variant="accent"
+          size="lg"
+          loading={isSubmitting}
+          disabled={cannotBook}
+          onPress={handleBookingSubmit}
+        />
+        <Text style={styles.smallPrint}>
+          By tapping confirm, you agree to Talvor Razedo&apos; booking terms, guest privacy policies, and the
+          property cancellation rules.
+        </Text>
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}
+
+/** The phone's back button does nothing meanwhile. */
+function useStayWhile(isBusy: boolean) {
+  useEffect(() => {
+    if (!isBusy) return;
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => true);
+    return () => subscription.remove();
+  }, [isBusy]);
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: THEME.colors.background },
+  body: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    gap: THEME.spacing.md,
+    padding: THEME.spacing.md,
+    paddingBottom: THEME.spacing.xl,
+  },
+  sections: { gap: THEME.spacing.md },
+  sending: { opacity: 0.6, pointerEvents: 'none' },
+  message: {
+    padding: 12,
+    overflow: 'hidden',
+    borderRadius: THEME.borderRadius.md,
+    borderWidth: 1,
+    borderColor: TONE_COLORS.danger.border,
+    fontSize: 14,
+    lineHeight: 20,
+    fontWeight: '600',
+    color: TONE_COLORS.danger.text,
+    backgroundColor: TONE_COLORS.danger.background,
+  },
+  smallPrint: { ...THEME.typography.caption, textAlign: 'center' },
+  noPlan: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: THEME.spacing.lg },
+  noPlanMark: { fontSize: 44, lineHeight: 56 },
+  noPlanText: { ...THEME.typography.body, textAlign: 'center', marginBottom: THEME.spacing.sm },
+});

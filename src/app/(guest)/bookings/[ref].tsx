@@ -1,0 +1,205 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { Booking } from '@/core/domain/booking';
+import { apiError } from '@/core/format/api-error';
+import { Badge } from '@/core/ui/badge';
+import { Button } from '@/core/ui/button';
+import { EmptyState } from '@/core/ui/empty-state';
+import { Header } from '@/core/ui/header';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { GuestCard, PropertyCard, PriceCard, StayCard } from '@/guest/booking-facts';
+import { BookingPaymentCard } from '@/guest/booking-payment-card';
+import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/booking-queries';
+import {
+  canCancel,
+  duePayment,
+  isUnknownBooking,
+  moneyLine,
+  spaced,
+  statusVariant,
+} from '@/guest/booking-rules';
+import { CancelBookingSheet } from '@/guest/cancel-booking-sheet';
+import { LoadingCard } from '@/guest/loading-card';
+import { accessProof } from '@/guest/payment-rules';
+import { useDuePayment } from '@/guest/use-due-payment';
+import { useRouteTexts } from '@/guest/use-route-texts';
+
+export default function BookingDetailScreen() {
+  const { ref = '' } = useLocalSearchParams<{ ref?: string }>();
+  const { guestEmail = '' } = useRouteTexts();
+  const token = useQuery(bookingTokenQuery(ref));
+  const booking = useQuery(bookingQuery(ref, guestEmail, token.data));
+
+  if (booking.data) {
+    return (
+      <BookingDetail
+        booking={booking.data}
+        reference={ref}
+        guestEmail={guestEmail}
+        accessToken={token.data ?? ''}
+      />
+    );
+  }
+  if (ref && !booking.isError) {
+    return (
+      <View style={styles.screen}>
+        <Header title={`Booking #${ref}`} showBack />
+        <View style={styles.content}>
+          <LoadingCard label="Retrieving reservation details..." />
+        </View>
+      </View>
+    );
+  }
+  if (ref && !isUnknownBooking(booking.error)) {
+    return (
+      <View style={styles.screen}>
+        <Header title={`Booking #${ref}`} showBack />
+        <View style={styles.content}>
+          <EmptyState
+            title="Your booking could not be loaded"
+            description={apiError(booking.error)}
+            actionLabel="Try again"
+            onAction={() => void booking.refetch()}
+          />
+        </View>
+      </View>
+    );
+  }
+  return <BookingNotFound reference={ref} />;
+}
+
+function BookingNotFound({ reference }: { reference: string }) {
+  const router = useRouter();
+  return (
+    <View style={styles.screen}>
+      <Header title="Booking Not Found" showBack />
+      <View style={styles.content}>
+        <EmptyState
+          title="Reservation Not Found"
+          description={`We could not find booking #${reference}. Please check the reference code and try again.`}
+          actionLabel="Return to Bookings"
+          onAction={() => (router.canGoBack() ? router.back() : router.replace('/(guest)/bookings'))}
+        />
+      </View>
+    </View>
+  );
+}
+
+interface BookingDetailProps {
+  booking: Booking;
+  reference: string;
+  guestEmail: string;
+  accessToken: string;
+}
+
+function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingDetailProps) {
+  const [isCancelling, setIsCancelling] = useState(false);
+  const { data: payment, isRefetching } = useQuery(paymentStatusQuery(booking.id, guestEmail, accessToken));
+  const { isPaying, pay } = useDuePayment({
+    bookingId: booking.id,
+    proof: accessProof(accessToken, guestEmail),
+    onOutcome: (outcome) =>
+      outcome === 'pending'
+        ? showAlert(
+            'Payment not confirmed',
+            'We could not confirm your payment. If money was deducted it will show here shortly — please do not pay twice.',
+          )
+        : showAlert('Payment received', 'Your payment has been verified.'),
+  });
+  const due = payment && duePayment(booking, payment);
+  const money = payment && moneyLine(booking, payment);
+
+  return (
+    <View style={styles.screen}>
+      <Header
+        title={`Booking #${booking.bookingReference}`}
+        subtitle={booking.hotel?.name || 'Hotel Stay'}
+        showBack
+      />
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={styles.status}>
+          <View style={styles.reference}>
+            <Text style={styles.caption}>Reservation Status</Text>
+            <Text selectable style={THEME.typography.h1}>
+              #{booking.bookingReference}
+            </Text>
+          </View>
+          <View style={styles.badges}>
+            <Badge label={spaced(booking.status)} variant={statusVariant(booking.status)} size="medium" />
+            {money && (
+              <Text style={[styles.money, { color: TONE_COLORS[money.tone].text }]}>{money.text}</Text>
+            )}
+          </View>
+        </View>
+        <PropertyCard booking={booking} />
+        <StayCard booking={booking} />
+        <GuestCard booking={booking} />
+        <PriceCard booking={booking} />
+        {payment && (
+          <BookingPaymentCard
+            payment={payment}
+            isCancelled={booking.status === 'cancelled'}
+            due={due ?? null}
+            busy={isPaying || isRefetching}
+            onPay={() => pay(due)}
+          />
+        )}
+        {canCancel(booking) && (
+          <Button
+            title="Cancel Reservation"
+            variant="outline"
+            disabled={isPaying}
+            onPress={() => setIsCancelling(true)}
+            style={styles.cancel}
+            textStyle={styles.cancelText}
+          />
+        )}
+      </ScrollView>
+      <CancelBookingSheet
+        visible={isCancelling && canCancel(booking)}
+        booking={booking}
+        reference={reference}
+        provenEmail={guestEmail}
+        onClose={() => setIsCancelling(false)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    gap: 12,
+    padding: THEME.spacing.md,
+    paddingBottom: THEME.spacing.xl,
+  },
+  status: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.lg,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+    backgroundColor: THEME.colors.surface,
+  },
+  reference: { flex: 1, gap: 2 },
+  caption: {
+    fontSize: 11,
+    fontWeight: '600',
+    letterSpacing: 0.4,
+    textTransform: 'uppercase',
+    color: THEME.colors.textSecondary,
+  },
+  badges: { alignItems: 'flex-end', gap: 6 },
+  money: { fontSize: 13, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  cancel: { marginTop: THEME.spacing.sm, borderColor: TONE_COLORS.danger.border },
+  cancelText: { color: TONE_COLORS.danger.text },
+});

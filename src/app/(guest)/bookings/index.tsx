@@ -1,0 +1,96 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { apiError } from '@/core/format/api-error';
+import { useAuth } from '@/core/session/session-provider';
+import { EmptyState } from '@/core/ui/empty-state';
+import { Header } from '@/core/ui/header';
+import { THEME } from '@/core/ui/theme';
+import { BookingCard } from '@/guest/booking-card';
+import { BookingLookup } from '@/guest/booking-lookup';
+import { myBookingsQuery } from '@/guest/booking-queries';
+import { LoadingCard } from '@/guest/loading-card';
+import { useSingleTask } from '@/signin/use-single-task';
+
+export default function GuestBookingsListScreen() {
+  const router = useRouter();
+  const { user, isLoading } = useAuth();
+  const bookings = useQuery(myBookingsQuery(user?.id));
+  const refreshing = useSingleTask();
+
+  async function refresh() {
+    await bookings.refetch();
+  }
+
+  return (
+    <View style={styles.screen}>
+      <Header title="My Reservations" subtitle="Track and manage your hotel stays" showBack />
+      <FlatList
+        data={user ? (bookings.data ?? []) : []}
+        keyExtractor={(booking) => booking.id}
+        renderItem={({ item }) => (
+          <BookingCard
+            booking={item}
+            onPress={({ bookingReference }) =>
+              router.push({ pathname: '/(guest)/bookings/[ref]', params: { ref: bookingReference } })
+            }
+          />
+        )}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+        refreshControl={
+          user ? (
+            <RefreshControl refreshing={refreshing.isRunning} onRefresh={() => refreshing.run(refresh)} />
+          ) : undefined
+        }
+        ListHeaderComponent={
+          <View style={styles.top}>
+            <BookingLookup />
+            <Text role="heading" style={THEME.typography.h2}>
+              {user ? 'Your Account Bookings' : 'Recent Bookings'}
+            </Text>
+          </View>
+        }
+        ListEmptyComponent={
+          isLoading || (user && bookings.isPending) ? (
+            <LoadingCard />
+          ) : !user ? (
+            <EmptyState
+              title="Sign in to view saved bookings"
+              description="Sign in with your Talvor account to automatically access all your reservations across devices."
+              actionLabel="Sign In Now"
+              onAction={() => router.push('/(auth)/login')}
+            />
+          ) : bookings.isError ? (
+            <EmptyState
+              title="Your bookings could not be loaded"
+              description={apiError(bookings.error)}
+              actionLabel="Try again"
+              onAction={() => refreshing.run(refresh)}
+            />
+          ) : (
+            <EmptyState
+              title="No Bookings Found"
+              description="You don't have any bookings associated with this account yet."
+              actionLabel="Explore Razedo"
+              onAction={() => router.push('/(guest)/search')}
+            />
+          )
+        }
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    gap: 12,
+    padding: THEME.spacing.md,
+    paddingBottom: THEME.spacing.xl,
+  },
+  top: { gap: THEME.spacing.lg },
+});

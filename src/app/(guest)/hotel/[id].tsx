@@ -1,0 +1,232 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotel';
+import { calculateNights } from '@/core/format/dates';
+import { backOrHome } from '@/core/navigation/back';
+import { useAuth } from '@/core/session/session-provider';
+import { EmptyState } from '@/core/ui/empty-state';
+import { Header } from '@/core/ui/header';
+import { Loading } from '@/core/ui/loading';
+import { THEME } from '@/core/ui/theme';
+import { defaultStay } from '@/guest/default-stay';
+import { HotelGallery } from '@/guest/hotel-gallery';
+import { hotelQuery, hotelRatePlansQuery, hotelRoomsQuery } from '@/guest/hotel-queries';
+import { galleryPictures, hotelAddress } from '@/guest/hotel-rules';
+import { LoadingCard } from '@/guest/loading-card';
+import { RoomCard } from '@/guest/room-card';
+import { checkoutParams, stayFromParams, stayLine, textParam } from '@/guest/stay-rules';
+import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
+
+export default function HotelDetailScreen() {
+  const router = useRouter();
+  const { isAuthenticated } = useAuth();
+  const params = useLocalSearchParams();
+  const id = textParam(params, 'id');
+  const stay = stayFromParams(params, defaultStay());
+
+  const hotel = useQuery(hotelQuery(id));
+  const rooms = useQuery(hotelRoomsQuery(id));
+  const ratePlans = useQuery(hotelRatePlansQuery(id));
+
+  function handleBookRoom(room: RoomCategory, ratePlan: RatePlan) {
+    const checkout = checkoutParams(id, room.id, ratePlan.id, stay);
+    if (isAuthenticated) router.push({ pathname: '/(guest)/booking', params: checkout });
+    else router.push(loginToBookHref(bookingCheckoutPath(checkout)));
+  }
+
+  if (id && hotel.isPending) {
+    return (
+      <View style={styles.loading}>
+        <Loading label="Loading hotel details..." />
+      </View>
+    );
+  }
+  if (!hotel.data) return <HotelNotFound onBack={() => backOrHome(router)} />;
+
+  const { name, city, country, starRating, currency, amenities } = hotel.data;
+  return (
+    <View style={styles.screen}>
+      <Header
+        showBack
+        title={name}
+        subtitle={[city, country].filter(Boolean).join(', ')}
+        rightAction={<Text style={styles.stars}>★ {starRating || 5}</Text>}
+      />
+      <ScrollView>
+        <HotelGallery pictures={galleryPictures(hotel.data)} />
+        <View style={styles.body}>
+          <About hotel={hotel.data} />
+          {!!amenities?.length && (
+            <Section title="Featured Amenities">
+              <View style={styles.amenities}>
+                {amenities.map((amenity, index) => (
+                  <Text key={index} style={styles.amenity}>
+                    ✓ {amenity}
+                  </Text>
+                ))}
+              </View>
+            </Section>
+          )}
+          <View style={styles.stay}>
+            <Text style={THEME.typography.h3}>Selected Stay Dates</Text>
+            <Text style={THEME.typography.body}>{stayLine(stay)}</Text>
+          </View>
+          <Section title="Available Room Categories">
+            <Text style={styles.hint}>
+              Select a room category and rate plan to continue to instant reservation.
+            </Text>
+            {rooms.isPending || ratePlans.isPending ? (
+              <LoadingCard />
+            ) : rooms.data?.length ? (
+              rooms.data.map((room) => (
+                <RoomCard
+                  key={room.id}
+                  room={room}
+                  ratePlans={ratePlans.data ?? []}
+                  onBookRoom={handleBookRoom}
+                  currency={currency}
+                  nightsCount={calculateNights(stay.checkIn, stay.checkOut)}
+                  checkInDate={stay.checkIn}
+                  checkOutDate={stay.checkOut}
+                  {...{ adults: stay.adults, children: stay.children, numRooms: stay.rooms }}
+                />
+              ))
+            ) : (
+              <EmptyState
+                title="No Rooms Available"
+                description="There are currently no active room types listed for this property."
+              />
+            )}
+          </Section>
+        </View>
+      </ScrollView>
+    </View>
+  );
+}
+
+function HotelNotFound({ onBack }: { onBack: () => void }) {
+  return (
+    <View style={styles.screen}>
+      <Header showBack title="Hotel Not Found" />
+      <View style={styles.body}>
+        <EmptyState
+          title="Hotel Unavailable"
+          description="The requested hotel could not be found or is not currently active."
+          actionLabel="Back to Search"
+          onAction={onBack}
+        />
+      </View>
+    </View>
+  );
+}
+
+function About({ hotel }: { hotel: Hotel }) {
+  return (
+    <>
+      <View style={styles.title}>
+        <Text role="heading" style={THEME.typography.title}>
+          {hotel.name}
+        </Text>
+        <Text style={styles.address}>📍 {hotelAddress(hotel)}</Text>
+      </View>
+      {!!hotel.description && (
+        <Section title="About the Property">
+          <Text style={styles.description}>{hotel.description}</Text>
+        </Section>
+      )}
+      <View style={styles.times}>
+        <Time label="Check-In Time" value={hotel.checkInTime || '14:00'} />
+        <View style={styles.divider} />
+        <Time label="Check-Out Time" value={hotel.checkOutTime || '11:00'} />
+      </View>
+    </>
+  );
+}
+
+function Time({ label, value }: { label: string; value: string }) {
+  return (
+    <View style={styles.time}>
+      <Text style={styles.timeLabel}>{label}</Text>
+      <Text style={THEME.typography.h2}>{value}</Text>
+    </View>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View style={styles.section}>
+      <Text role="heading" style={styles.sectionTitle}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  loading: { flex: 1, justifyContent: 'center' },
+  stars: {
+    paddingVertical: 4,
+    paddingHorizontal: 10,
+    overflow: 'hidden',
+    borderRadius: THEME.borderRadius.full,
+    fontSize: 13,
+    fontWeight: '700',
+    color: THEME.colors.text,
+    backgroundColor: '#FEF3C7',
+  },
+  body: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    gap: THEME.spacing.lg,
+    padding: THEME.spacing.md,
+    paddingBottom: THEME.spacing.xl,
+  },
+  title: { gap: 6 },
+  address: { ...THEME.typography.body, color: THEME.colors.textSecondary },
+  section: { gap: 12 },
+  sectionTitle: { ...THEME.typography.h2, fontWeight: '700' },
+  description: { ...THEME.typography.body, fontSize: 15, lineHeight: 23 },
+  times: {
+    flexDirection: 'row',
+    paddingVertical: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.lg,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+    backgroundColor: THEME.colors.surface,
+  },
+  divider: { width: 1, backgroundColor: THEME.colors.border },
+  time: { flex: 1, alignItems: 'center', gap: 4 },
+  timeLabel: {
+    fontSize: 11,
+    fontWeight: '600',
+    letterSpacing: 0.4,
+    textTransform: 'uppercase',
+    color: THEME.colors.textSecondary,
+  },
+  amenities: { flexDirection: 'row', flexWrap: 'wrap', gap: THEME.spacing.sm },
+  amenity: {
+    paddingVertical: 6,
+    paddingHorizontal: 12,
+    overflow: 'hidden',
+    borderRadius: THEME.borderRadius.full,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+    fontSize: 13,
+    color: THEME.colors.text,
+    backgroundColor: THEME.colors.surface,
+  },
+  stay: {
+    gap: 4,
+    padding: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.md,
+    borderLeftWidth: 4,
+    borderLeftColor: THEME.colors.accent,
+    backgroundColor: '#F0FDFA',
+  },
+  hint: { ...THEME.typography.body, color: THEME.colors.textSecondary, marginTop: -6 },
+});

@@ -1,0 +1,278 @@
+import { useQuery } from '@tanstack/react-query';
+import { Image } from 'expo-image';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { hotelsService } from '@/core/domain/hotels-service';
+import { useAuth } from '@/core/session/session-provider';
+import { Button } from '@/core/ui/button';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { THEME } from '@/core/ui/theme';
+import { defaultStay } from '@/guest/default-stay';
+import { DestinationStrip } from '@/guest/destination-strip';
+import { HotelCard } from '@/guest/hotel-card';
+import { LoadingCard } from '@/guest/loading-card';
+import { SpecialOffers } from '@/guest/special-offers';
+import { stayToParams } from '@/guest/stay-rules';
+import { AccountLinks } from '@/signin/account-links';
+
+export default function GuestHomeScreen() {
+  const router = useRouter();
+  const { isAuthenticated } = useAuth();
+  const featured = useQuery({
+    queryKey: ['hotels', 'featured'],
+    queryFn: () => hotelsService.getFeatured(),
+  });
+  const destinations = useQuery({
+    queryKey: ['hotels', 'destinations'],
+    queryFn: () => hotelsService.getDestinations(),
+  });
+  const offers = useQuery({
+    queryKey: ['hotels', 'promotions'],
+    queryFn: () => hotelsService.getPromotions(),
+  });
+
+  const browseAll = () => router.push('/(guest)/search');
+
+  return (
+    <FlatList
+      data={featured.data ?? []}
+      keyExtractor={(hotel) => hotel.id}
+      renderItem={({ item }) => (
+        <View style={styles.content}>
+          <HotelCard
+            hotel={item}
+            onPress={({ id }) => router.push({ pathname: '/(guest)/hotel/[id]', params: { id } })}
+          />
+        </View>
+      )}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.list}
+      ListHeaderComponent={
+        <>
+          <TopBar />
+          <HotelSearchBlock />
+          <View style={[styles.content, styles.sections]}>
+            <BookingLookup />
+            <View style={styles.invitations}>
+              <Invitation
+                name="Open your stay"
+                title="Staying with us now?"
+                text="Order food to your room, call housekeeping and see your bill. Open the link from the front desk ›"
+                onPress={() => router.push('/stay')}
+              />
+              {!isAuthenticated && (
+                <Invitation
+                  name="List your property"
+                  title="Own a hotel? List your property"
+                  text="Create a hotelier account, add your property and reach guests and travel agents ›"
+                  onPress={() => router.push({ pathname: '/(auth)/register', params: { role: 'hotelier' } })}
+                />
+              )}
+              <Invitation
+                name="Open a quotation"
+                title="Got a quotation from your travel agent?"
+                text="Open the link to see the price, then accept or decline ›"
+                onPress={() => router.push('/quote')}
+              />
+            </View>
+            {!!destinations.data?.length && (
+              <DestinationStrip
+                destinations={destinations.data}
+                onOpen={({ city }) => router.push({ pathname: '/(guest)/search', params: { city } })}
+              />
+            )}
+            {!!offers.data?.length && <SpecialOffers offers={offers.data} />}
+            <View style={styles.featuredHead}>
+              <Text role="heading" style={styles.featuredTitle}>
+                Featured Properties
+              </Text>
+              <Pressable role="link" onPress={browseAll} style={styles.browseAll}>
+                <Text style={styles.browseAllText}>Browse All →</Text>
+              </Pressable>
+            </View>
+          </View>
+        </>
+      }
+      ListEmptyComponent={
+        <View style={styles.content}>
+          {featured.isPending ? (
+            <LoadingCard />
+          ) : (
+            <View style={styles.noHotels}>
+              <Text style={THEME.typography.body}>No featured hotels currently available.</Text>
+              <Button title="Explore All Razedo" variant="outline" onPress={browseAll} />
+            </View>
+          )}
+        </View>
+      }
+      ListFooterComponent={<AccountLinks />}
+    />
+  );
+}
+
+function TopBar() {
+  const router = useRouter();
+  const { isAuthenticated, logout } = useAuth();
+  return (
+    <View style={styles.topBar}>
+      <View style={styles.brand}>
+        <Text style={styles.brandName}>TALVOR HOTELS</Text>
+        <Text style={styles.tagline}>Luxury Stays & Tailored Hospitality</Text>
+      </View>
+      <Button
+        title="Bookings"
+        variant="secondary"
+        size="sm"
+        onPress={() => router.push('/(guest)/bookings')}
+      />
+      {isAuthenticated ? (
+        <Button title="Sign Out" variant="outline" size="sm" onPress={() => void logout()} />
+      ) : (
+        <Button title="Sign In" size="sm" onPress={() => router.push('/(auth)/login')} />
+      )}
+    </View>
+  );
+}
+
+function HotelSearchBlock() {
+  const router = useRouter();
+  const [text, setText] = useState('');
+
+  function handleSearchSubmit() {
+    const search = text.trim();
+    router.push({
+      pathname: '/(guest)/search',
+      params: { ...(search ? { search } : {}), ...stayToParams(defaultStay()) },
+    });
+  }
+
+  return (
+    <View style={styles.hero}>
+      <Image
+        source={require('../../../assets/home-hero.jpg')}
+        contentFit="cover"
+        style={StyleSheet.absoluteFill}
+      />
+      <View style={[styles.content, styles.heroContent]}>
+        <Text role="heading" style={styles.heroTitle}>
+          Find Your Sanctuary
+        </Text>
+        <Text style={styles.heroText}>
+          Real-time room availability, authoritative rates, and instant reservations.
+        </Text>
+        <TextInput
+          aria-label="City, region, or hotel name"
+          placeholder="City, region, or hotel name"
+          placeholderTextColor={THEME.colors.textMuted}
+          value={text}
+          onChangeText={setText}
+          returnKeyType="search"
+          onSubmitEditing={handleSearchSubmit}
+          style={[opsStyles.input, styles.heroField]}
+        />
+        <Button title="Search Razedo" variant="accent" onPress={handleSearchSubmit} />
+      </View>
+    </View>
+  );
+}
+
+function BookingLookup() {
+  const router = useRouter();
+  const [reference, setReference] = useState('');
+
+  function handleLookupReference() {
+    const ref = reference.trim().toUpperCase();
+    if (ref) router.push({ pathname: '/(guest)/bookings/[ref]', params: { ref } });
+  }
+
+  return (
+    <View style={styles.card}>
+      <Text role="heading" style={THEME.typography.h3}>
+        Have a Booking Reference?
+      </Text>
+      <View style={styles.lookupRow}>
+        <TextInput
+          aria-label="Booking reference"
+          placeholder="e.g. BK-9824X"
+          placeholderTextColor={THEME.colors.textMuted}
+          value={reference}
+          onChangeText={setReference}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          returnKeyType="go"
+          onSubmitEditing={handleLookupReference}
+          style={[opsStyles.input, styles.lookupField]}
+        />
+        <Button title="Track" size="sm" onPress={handleLookupReference} style={styles.track} />
+      </View>
+    </View>
+  );
+}
+
+interface InvitationProps {
+  name: string;
+  title: string;
+  text: string;
+  onPress: () => void;
+}
+
+function Invitation({ name, title, text, onPress }: InvitationProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={name}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <Text style={THEME.typography.h3}>{title}</Text>
+      <Text style={styles.invitationText}>{text}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { gap: THEME.spacing.md, paddingBottom: THEME.spacing.lg },
+  content: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: THEME.spacing.md },
+  sections: { gap: THEME.spacing.lg, paddingTop: THEME.spacing.lg },
+  topBar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: THEME.spacing.sm,
+    paddingVertical: 10,
+    paddingHorizontal: THEME.spacing.md,
+    backgroundColor: THEME.colors.surface,
+  },
+  brand: { flex: 1 },
+  brandName: { fontSize: 15, fontWeight: '800', letterSpacing: 1.2, color: THEME.colors.primary },
+  tagline: { fontSize: 11, lineHeight: 15, color: THEME.colors.textSecondary },
+  hero: { paddingVertical: THEME.spacing.xl, backgroundColor: THEME.colors.primary },
+  heroContent: { gap: 12 },
+  heroTitle: { ...THEME.typography.title, color: THEME.colors.textInverse },
+  heroText: { ...THEME.typography.body, color: THEME.colors.borderDark, marginBottom: THEME.spacing.xs },
+  heroField: { minHeight: 52, fontSize: 16 },
+  card: {
+    gap: THEME.spacing.xs,
+    padding: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.lg,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+    backgroundColor: THEME.colors.surface,
+  },
+  pressed: { backgroundColor: THEME.colors.surfaceSubtle },
+  lookupRow: { flexDirection: 'row', gap: THEME.spacing.sm, marginTop: THEME.spacing.sm },
+  lookupField: { flex: 1, minWidth: 0 },
+  track: { minWidth: 80 },
+  invitations: { gap: 12 },
+  invitationText: { ...THEME.typography.body, fontSize: 13, color: THEME.colors.textSecondary },
+  featuredHead: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginBottom: -THEME.spacing.sm,
+  },
+  featuredTitle: { ...THEME.typography.h2, fontWeight: '700' },
+  browseAll: { minHeight: 44, justifyContent: 'center' },
+  browseAllText: { fontSize: 14, fontWeight: '600', color: THEME.colors.accentHover },
+  noHotels: { alignItems: 'center', gap: THEME.spacing.md, paddingVertical: THEME.spacing.lg },
+});

@@ -1,0 +1,137 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { FlatList, Keyboard, StyleSheet, TextInput, View } from 'react-native';
+import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
+import type { HotelSearchResult } from '@/core/domain/hotel';
+import { hotelsService } from '@/core/domain/hotels-service';
+import { Button } from '@/core/ui/button';
+import { EmptyState } from '@/core/ui/empty-state';
+import { Header } from '@/core/ui/header';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { THEME } from '@/core/ui/theme';
+import { defaultStay } from '@/guest/default-stay';
+import { HotelCard } from '@/guest/hotel-card';
+import { LoadingCard } from '@/guest/loading-card';
+import { SearchFilters } from '@/guest/search-filters';
+import { searchQuery, type HotelFilters } from '@/guest/search-rules';
+import { stayFromParams, stayToParams, textParam } from '@/guest/stay-rules';
+
+export default function HotelSearchScreen() {
+  const router = useRouter();
+  const params = useLocalSearchParams();
+  const [filters, setFilters] = useState<HotelFilters>(() => ({
+    ...stayFromParams(params, defaultStay()),
+    text: textParam(params, 'search') || textParam(params, 'city'),
+    minStars: 0,
+  }));
+  const [filtersOpen, setFiltersOpen] = useState(false);
+
+  const query = searchQuery(filters);
+  const hotels = useQuery({
+    queryKey: ['hotels', 'search', query],
+    queryFn: () => hotelsService.search(query),
+    ...LIVE_PRICE_QUERY,
+  });
+
+  function change(changes: Partial<HotelFilters>) {
+    setFilters((current) => ({ ...current, ...changes }));
+  }
+
+  function searchAgain() {
+    Keyboard.dismiss();
+    void hotels.refetch();
+  }
+
+  function reset() {
+    setFilters({ ...defaultStay(), text: '', minStars: 0 });
+    setFiltersOpen(false);
+  }
+
+  function openHotel({ id }: HotelSearchResult) {
+    router.push({ pathname: '/(guest)/hotel/[id]', params: { id, ...stayToParams(filters) } });
+  }
+
+  return (
+    <View style={styles.screen}>
+      <Header
+        showBack
+        title="Find Razedo"
+        subtitle={`${filters.checkIn} to ${filters.checkOut} • ${filters.adults} Adults`}
+        rightAction={
+          <Button title="Filters ⚙️" variant="secondary" size="sm" onPress={() => setFiltersOpen(true)} />
+        }
+      />
+      <View style={styles.searchRow}>
+        <TextInput
+          aria-label="Search city, destination, or hotel name"
+          placeholder="Search city, destination, or hotel name"
+          placeholderTextColor={THEME.colors.textMuted}
+          value={filters.text}
+          onChangeText={(text) => change({ text })}
+          returnKeyType="search"
+          onSubmitEditing={searchAgain}
+          autoCorrect={false}
+          style={[opsStyles.input, styles.searchField]}
+        />
+        <Button title="Search" size="sm" onPress={searchAgain} />
+      </View>
+      {hotels.isPending ? (
+        <View style={styles.list}>
+          <LoadingCard label="Searching available properties..." />
+        </View>
+      ) : (
+        <FlatList
+          data={hotels.data?.data ?? []}
+          keyExtractor={(hotel) => hotel.id}
+          renderItem={({ item }) => <HotelCard hotel={item} onPress={openHotel} />}
+          onRefresh={searchAgain}
+          refreshing={hotels.isRefetching}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.list}
+          ListEmptyComponent={
+            <EmptyState
+              title="No Razedo Found"
+              description="We could not find any active hotels matching your criteria. Try adjusting your dates or removing filters."
+              actionLabel="Reset Search Filters"
+              onAction={reset}
+            />
+          }
+        />
+      )}
+      <SearchFilters
+        visible={filtersOpen}
+        filters={filters}
+        onChange={change}
+        onClose={() => setFiltersOpen(false)}
+        onReset={reset}
+        onApply={() => {
+          setFiltersOpen(false);
+          searchAgain();
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  searchRow: {
+    flexDirection: 'row',
+    gap: THEME.spacing.sm,
+    paddingVertical: 12,
+    paddingHorizontal: THEME.spacing.md,
+    backgroundColor: THEME.colors.surface,
+    borderBottomWidth: 1,
+    borderBottomColor: THEME.colors.border,
+  },
+  searchField: { flex: 1, minWidth: 0, paddingHorizontal: 10, fontSize: 14 },
+  list: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    gap: THEME.spacing.md,
+    padding: THEME.spacing.md,
+    paddingBottom: THEME.spacing.xl,
+  },
+});

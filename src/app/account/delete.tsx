@@ -1,0 +1,117 @@
+import { useRouter } from 'expo-router';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View, type TextInput } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { authService } from '@/core/session/auth-service';
+import { useAuth } from '@/core/session/session-provider';
+import { Button } from '@/core/ui/button';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { deletionError } from '@/signin/account-rules';
+import { FormError } from '@/signin/form-error';
+import { useSingleTask } from '@/signin/use-single-task';
+
+const CONSEQUENCES = [
+  '• Your name, email, phone number and login are erased and you are signed out on all devices.',
+  '• Past booking records and tax invoices are kept as required by Indian GST law, but are no longer linked to your login.',
+  '• If you have upcoming bookings, cancel or complete them first.',
+  '• Hotel owners: your properties are taken off sale.',
+];
+
+export default function DeleteAccountScreen() {
+  const { user, logout } = useAuth();
+  const router = useRouter();
+  const [password, setPassword] = useState('');
+  const [reason, setReason] = useState('');
+  const [error, setError] = useState<string | null>(null);
+  const deleting = useSingleTask();
+  const passwordInput = useRef<TextInput>(null);
+  const reasonInput = useRef<TextInput>(null);
+
+  async function deleteAccount() {
+    setError(null);
+    try {
+      await authService.deleteAccount(password, reason.trim());
+    } catch (failure) {
+      setError(deletionError(failure));
+      return;
+    }
+    // The account is gone: whatever fails from here on must not look like a failed deletion.
+    try {
+      await logout();
+    } finally {
+      showAlert('Account deleted', 'Your account and personal data have been deleted.');
+      if (router.canDismiss()) router.dismissAll();
+      router.replace('/');
+    }
+  }
+
+  function confirmDeletion() {
+    if (!password) {
+      setError('Please enter your password to confirm.');
+      passwordInput.current?.focus();
+      return;
+    }
+    deleting.run(deleteAccount, {
+      title: 'Delete account permanently?',
+      message:
+        'This cannot be undone. You will be signed out and will not be able to log in again with this account.',
+      confirmLabel: 'Delete',
+      destructive: true,
+    });
+  }
+
+  return (
+    <OpsScreen title="Delete Account" subtitle={user?.email}>
+      <Text role="heading" style={styles.heading}>
+        What happens when you delete your account
+      </Text>
+      <View style={styles.consequences}>
+        {CONSEQUENCES.map((text) => (
+          <Text key={text} style={styles.consequence}>
+            {text}
+          </Text>
+        ))}
+      </View>
+      <TextField
+        ref={passwordInput}
+        password
+        label="Password"
+        placeholder="Enter your password"
+        value={password}
+        onChangeText={setPassword}
+        editable={!deleting.isRunning}
+        autoComplete="current-password"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => reasonInput.current?.focus()}
+      />
+      <TextField
+        ref={reasonInput}
+        label="Reason (optional)"
+        placeholder="Tell us why you are leaving"
+        value={reason}
+        onChangeText={setReason}
+        editable={!deleting.isRunning}
+        maxLength={500}
+        multiline
+        style={styles.reason}
+      />
+      <FormError>{error}</FormError>
+      <Button
+        title="Delete my account"
+        variant="danger"
+        onPress={confirmDeletion}
+        loading={deleting.isRunning}
+      />
+    </OpsScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { ...THEME.typography.h2, marginBottom: 12 },
+  consequences: { gap: THEME.spacing.sm, marginBottom: THEME.spacing.lg },
+  consequence: THEME.typography.body,
+  reason: { minHeight: 96, textAlignVertical: 'top' },
+});

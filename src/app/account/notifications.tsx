@@ -1,0 +1,157 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View, type ScrollView } from 'react-native';
+import type { InboxNotification } from '@/core/domain/notifications-service';
+import { apiError } from '@/core/format/api-error';
+import { Button } from '@/core/ui/button';
+import { Loading } from '@/core/ui/loading';
+import { Notice } from '@/core/ui/notice';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { Segmented } from '@/core/ui/segmented';
+import { THEME } from '@/core/ui/theme';
+import { isRead, pageCount } from '@/signin/account-rules';
+import { NotificationCard } from '@/signin/notification-card';
+import {
+  markAllRead,
+  markRead,
+  notificationPageQuery,
+  refreshNotifications,
+  unreadCountQuery,
+  type InboxFilter,
+} from '@/signin/notification-queries';
+import { RequireSignIn } from '@/signin/require-sign-in';
+import { useSingleTask } from '@/signin/use-single-task';
+
+const FILTERS = [
+  { value: 'all', label: 'All' },
+  { value: 'unread', label: 'Unread' },
+] as const;
+
+export default function NotificationsScreen() {
+  return (
+    <RequireSignIn>
+      <Inbox />
+    </RequireSignIn>
+  );
+}
+
+function Inbox() {
+  const [filter, setFilter] = useState<InboxFilter>('all');
+  const [page, setPage] = useState(1);
+  const [expandedId, setExpandedId] = useState<string | null>(null);
+  const scroll = useRef<ScrollView>(null);
+  const refreshing = useSingleTask();
+  const markingAll = useSingleTask();
+
+  const { data: unread } = useQuery(unreadCountQuery);
+  const list = useQuery({
+    ...notificationPageQuery(filter, page),
+    // The page before stays until the next one is there; the other tab's messages would be wrong here.
+    placeholderData: (previous, query) => (query?.queryKey[2] === filter ? previous : undefined),
+  });
+  const notifications = list.data?.data ?? [];
+  const pages = pageCount(list.data?.total ?? 0);
+  const isSettled = !list.isPlaceholderData && !list.isFetching;
+
+  // Reading the last unread message of the last page leaves nothing on it.
+  if (list.data && isSettled && page > pages) setPage(pages);
+
+  function showPage(next: number) {
+    setPage(next);
+    scroll.current?.scrollTo({ y: 0, animated: false });
+  }
+
+  function open(notification: InboxNotification) {
+    setExpandedId(notification.id === expandedId ? null : notification.id);
+    if (!isRead(notification)) void markRead(notification.id);
+  }
+
+  return (
+    <OpsScreen
+      title="Notifications"
+      subtitle={unread === undefined ? undefined : unread > 0 ? `${unread} unread` : 'All caught up'}
+      rightAction={
+        !!unread && (
+          <Button
+            title="Mark all read"
+            variant="secondary"
+            size="sm"
+            onPress={() => markingAll.run(markAllRead)}
+            loading={markingAll.isRunning}
+          />
+        )
+      }
+      onRefresh={() => refreshing.run(refreshNotifications)}
+      refreshing={refreshing.isRunning}
+      scrollRef={scroll}
+    >
+      <Segmented
+        options={FILTERS}
+        value={filter}
+        onChange={(next) => {
+          setFilter(next);
+          setPage(1);
+        }}
+      />
+      {list.isError && (
+        <Notice
+          tone="danger"
+          title="Could not load notifications"
+          message={apiError(list.error)}
+          actionLabel="Retry"
+          onAction={() => void list.refetch()}
+        />
+      )}
+      {list.data && notifications.length === 0 && page === 1 && !list.isPlaceholderData && (
+        <Notice title={filter === 'all' ? 'No notifications yet' : 'No unread notifications'} />
+      )}
+      {(list.isPending || (notifications.length === 0 && !list.isError && page > 1)) && <Loading />}
+      <View aria-busy={list.isPlaceholderData} style={list.isPlaceholderData && styles.leaving}>
+        {notifications.map((notification) => (
+          <NotificationCard
+            key={notification.id}
+            notification={notification}
+            expanded={notification.id === expandedId}
+            onPress={() => open(notification)}
+          />
+        ))}
+      </View>
+      {pages > 1 && (
+        <View style={styles.pager}>
+          <Button
+            title="Previous"
+            variant="secondary"
+            size="sm"
+            style={styles.turn}
+            disabled={page <= 1}
+            onPress={() => showPage(page - 1)}
+          />
+          <Text style={styles.position}>
+            Page {page} of {pages}
+          </Text>
+          <Button
+            title="Next"
+            variant="secondary"
+            size="sm"
+            style={styles.turn}
+            disabled={page >= pages}
+            onPress={() => showPage(page + 1)}
+          />
+        </View>
+      )}
+    </OpsScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  leaving: { opacity: 0.5 },
+  pager: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: THEME.spacing.md,
+    marginTop: THEME.spacing.md,
+  },
+  turn: { minWidth: 96 },
+  position: { ...THEME.typography.body, color: THEME.colors.textSecondary },
+});

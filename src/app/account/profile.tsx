@@ -1,0 +1,102 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { UserRole } from '@/core/domain/enums';
+import type { User } from '@/core/domain/user';
+import { useAuth } from '@/core/session/session-provider';
+import { Button } from '@/core/ui/button';
+import { ModuleLink } from '@/core/ui/module-link';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { Pill } from '@/core/ui/pill';
+import { THEME } from '@/core/ui/theme';
+import { profileForm, roleTitle } from '@/signin/account-rules';
+import { unreadCountQuery } from '@/signin/notification-queries';
+import { PasswordSection } from '@/signin/password-section';
+import { ProfileSection } from '@/signin/profile-section';
+import { RequireSignIn } from '@/signin/require-sign-in';
+import { TwoStepSection } from '@/signin/two-step-section';
+
+export default function ProfileScreen() {
+  return (
+    <RequireSignIn>
+      <Profile />
+    </RequireSignIn>
+  );
+}
+
+function Profile() {
+  const { user } = useAuth();
+  return user && <Account user={user} />;
+}
+
+function Account({ user }: { user: User }) {
+  const router = useRouter();
+  const { data: unread } = useQuery(unreadCountQuery);
+  const [form, setForm] = useState(() => profileForm(user));
+  const [filledFrom, setFilledFrom] = useState(user);
+  if (filledFrom !== user) {
+    setFilledFrom(user);
+    setForm(profileForm(user));
+  }
+  const phoneVerified = user.phoneVerified ?? user.isPhoneVerified;
+
+  return (
+    <OpsScreen title="My account" subtitle={user.email}>
+      <View style={styles.pills}>
+        <Pill text={roleTitle(user.role)} tone="info" />
+        {user.isEmailVerified ? (
+          <Pill text="Email verified" tone="success" />
+        ) : (
+          <Pill text="Email not verified" tone="warning" />
+        )}
+        {form.phoneNumber !== '' &&
+          (phoneVerified ? (
+            <Pill text="Phone verified" tone="success" />
+          ) : (
+            <Pill text="Phone not verified" tone="warning" />
+          ))}
+      </View>
+
+      <View style={styles.links}>
+        <ModuleLink
+          title="Notifications"
+          hint="Booking, payment and account messages"
+          badge={unread}
+          onPress={() => router.push('/account/notifications')}
+        />
+        <ModuleLink
+          title="Devices & sessions"
+          hint="Where you are signed in; sign out a lost phone"
+          onPress={() => router.push('/account/sessions')}
+        />
+        {user.role === UserRole.GUEST && (
+          <ModuleLink
+            title="Food orders"
+            hint="Your QR restaurant and room-delivery orders, with delivery times"
+            onPress={() => router.push('/account/food-orders')}
+          />
+        )}
+      </View>
+
+      <ProfileSection user={user} form={form} onChange={setForm} />
+      <TwoStepSection user={user} />
+      <PasswordSection />
+
+      {user.role !== UserRole.SUPER_ADMIN && (
+        <Button
+          title="Delete my account"
+          variant="outline"
+          style={styles.delete}
+          onPress={() => router.push('/account/delete')}
+        />
+      )}
+    </OpsScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: THEME.spacing.sm, marginBottom: THEME.spacing.md },
+  delete: { borderColor: THEME.colors.borderDark },
+  links: { marginBottom: THEME.spacing.md },
+});

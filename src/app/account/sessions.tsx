@@ -1,0 +1,117 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { apiError } from '@/core/format/api-error';
+import { authService } from '@/core/session/auth-service';
+import { authStorage } from '@/core/session/storage';
+import { Button } from '@/core/ui/button';
+import { Loading } from '@/core/ui/loading';
+import { Notice } from '@/core/ui/notice';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { THEME } from '@/core/ui/theme';
+import { sortSessions } from '@/signin/account-rules';
+import { RequireSignIn } from '@/signin/require-sign-in';
+import { SessionCard } from '@/signin/session-card';
+import { useSingleTask } from '@/signin/use-single-task';
+
+const SESSIONS = ['account', 'sessions'];
+
+export default function SessionsScreen() {
+  return (
+    <RequireSignIn>
+      <Sessions />
+    </RequireSignIn>
+  );
+}
+
+/** The id of the session on this device: undefined while it is read, null when there is none. */
+function useCurrentSessionId(): string | null | undefined {
+  const [id, setId] = useState<string | null>();
+  useEffect(() => {
+    authStorage.getSessionId().then(setId, () => setId(null));
+  }, []);
+  return id;
+}
+
+function Sessions() {
+  const queryClient = useQueryClient();
+  const currentId = useCurrentSessionId();
+  const sessions = useQuery({ queryKey: SESSIONS, queryFn: () => authService.getSessions() });
+  const refreshing = useSingleTask();
+  const signingOutOthers = useSingleTask();
+
+  const refreshList = () => queryClient.invalidateQueries({ queryKey: SESSIONS });
+
+  async function revokeOthers() {
+    let revoked: number;
+    try {
+      revoked = (await authService.revokeOtherSessions())?.revoked ?? 0;
+    } catch (failure) {
+      showAlert('Could not sign out other devices', apiError(failure));
+      return;
+    }
+    const refreshed = refreshList();
+    showAlert('Done', `Signed out ${revoked} other device(s).`);
+    await refreshed;
+  }
+
+  const signOutOthers = () =>
+    signingOutOthers.run(revokeOthers, {
+      title: 'Sign out all other devices?',
+      message: 'This phone stays signed in.',
+      confirmLabel: 'Sign out others',
+      destructive: true,
+    });
+
+  const list = sessions.data;
+  const hasOthers = !!currentId && !!list?.some(({ id }) => id !== currentId);
+
+  return (
+    <OpsScreen
+      title="Devices & sessions"
+      subtitle={list && `${list.length} active`}
+      onRefresh={() => refreshing.run(refreshList)}
+      refreshing={refreshing.isRunning}
+    >
+      <Text style={styles.hint}>
+        If you lose a phone or see a device you don’t recognise, sign it out and change your password.
+      </Text>
+      {sessions.isError && (
+        <Notice
+          tone="danger"
+          title="Could not load your devices"
+          message={apiError(sessions.error)}
+          actionLabel="Retry"
+          onAction={() => void sessions.refetch()}
+        />
+      )}
+      {(sessions.isPending || currentId === undefined) && <Loading />}
+      {list?.length === 0 && <Notice title="No active sessions" />}
+      {list &&
+        currentId !== undefined &&
+        sortSessions(list, currentId).map((session) => (
+          <SessionCard
+            key={session.id}
+            session={session}
+            isCurrent={session.id === currentId}
+            onSignedOut={refreshList}
+          />
+        ))}
+      {hasOthers && (
+        <Button
+          title="Sign out all other devices"
+          variant="danger"
+          style={styles.others}
+          onPress={signOutOthers}
+          loading={signingOutOthers.isRunning}
+        />
+      )}
+    </OpsScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: { ...THEME.typography.body, color: THEME.colors.textSecondary, marginBottom: THEME.spacing.md },
+  others: { marginTop: THEME.spacing.md },
+});

@@ -1,0 +1,198 @@
+import axios, {
+  AxiosError,
+  isAxiosError,
+  type AxiosInstance,
+  type AxiosRequestConfig,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+} from 'axios';
+
+import { authStorage } from '@/core/session/storage';
+
+import { CONFIG } from './config';
+
+export interface ApiEnvelope<T> {
+  data: T;
+  message?: string | string[];
+  error?: { message?: string };
+}
+
+export interface PagedList<T> {
+  data: T[];
+  total: number;
+  page: number;
+  limit: number;
+  totalPages: number;
+}
+
+/** `response` holds the server's answer; without one, `code` and `message` tell a time-out from no connection. */
+export type RequestFailure = AxiosError<Partial<ApiEnvelope<unknown>>>;
+
+export type RequestOptions = Pick<
+  AxiosRequestConfig,
+  'params' | 'headers' | 'data' | 'signal' | 'timeout' | 'responseType' | 'onUploadProgress'
+>;
+
+interface TrackedRequest extends InternalAxiosRequestConfig {
+  _retry?: boolean;
+  /** The stored session that the request was sent under. */
+  session?: number;
+}
+
+interface TokenPair {
+  accessToken: string;
+  refreshToken: string;
+}
+
+// A 401 on these is an answer to the user (a wrong password, a rejected code), not an expired session.
+const SIGN_IN_PATHS = ['/auth/refresh', '/auth/login', '/auth/guest/'];
+
+let authFailureHandler: (() => void) | undefined;
+
+export function registerAuthFailureHandler(handler: () => void): void {
+  authFailureHandler = handler;
+}
+
+export class ApiClient {
+  private isRefreshing = false;
+  private refreshSubscribers: ((accessToken: string) => void)[] = [];
+  private readonly client: AxiosInstance;
+
+  constructor() {
+    this.client = axios.create({
+      baseURL: CONFIG.API_URL,
+      timeout: CONFIG.REQUEST_TIMEOUT_MS,
+      headers: { 'Content-Type': 'application/json' },
+    });
+    this.client.interceptors.request.use((request) => this.authorize(request));
+    this.client.interceptors.response.use(undefined, (failure: unknown) => this.recover(failure));
+  }
+
+  async get<T>(path: string, options?: RequestOptions): Promise<ApiEnvelope<T>> {
+    return (await this.client.get<ApiEnvelope<T>>(path, options)).data;
+  }
+
+  async post<T>(path: string, body?: unknown, options?: RequestOptions): Promise<ApiEnvelope<T>> {
+    return (await this.client.post<ApiEnvelope<T>>(path, body, options)).data;
+  }
+
+  async put<T>(path: string, body?: unknown, options?: RequestOptions): Promise<ApiEnvelope<T>> {
+    return (await this.client.put<ApiEnvelope<T>>(path, body, options)).data;
+  }
+
+  async patch<T>(path: string, body?: unknown, options?: RequestOptions): Promise<ApiEnvelope<T>> {
+    return (await this.client.patch<ApiEnvelope<T>>(path, body, options)).data;
+  }
+
+  async delete<T>(path: string, options?: RequestOptions): Promise<ApiEnvelope<T>> {
+    return (await this.client.delete<ApiEnvelope<T>>(path, options)).data;
+  }
+
+  private async authorize(request: TrackedRequest): Promise<TrackedRequest> {
+    request.session = authStorage.currentSession();
+    // Left in place, the JSON type would turn an upload into JSON; the transport writes the multipart type.
+    if (request.data instanceof FormData) request.headers.delete('Content-Type');
+
+    if (!request.headers.has('Authorization')) {
+      const accessToken = await authStorage.getAccessToken();
+      if (accessToken) request.headers.set('Authorization', `Bearer ${accessToken}`);
+    }
+    return request;
+  }
+
+  private async recover(failure: unknown): Promise<AxiosResponse> {
+    if (!isAxiosError(failure) || failure.response?.status !== 401 || !failure.config) throw failure;
+    const request: TrackedRequest = failure.config;
+    if (request._retry || SIGN_IN_PATHS.some((path) => request.url?.includes(path))) throw failure;
+    request._retry = true;
+
+    // Sent again now, it would act for whoever has signed in since.
+    if (request.session !== authStorage.currentSession()) throw failure;
+
+    if (this.isRefreshing) {
+      return new Promise((resolve, reject) => {
+        this.refreshSubscribers.push((accessToken) => {
+          if (accessToken) resolve(this.repeat(request, accessToken));
+          else reject(failure);
+        });
+      });
+    }
+
+    this.isRefreshing = true;
+    let accessToken = '';
+    try {
+      accessToken = await this.refresh();
+    } finally {
+      this.isRefreshing = false;
+      this.onRefreshed(accessToken);
+    }
+    if (!accessToken) throw failure;
+    return this.repeat(request, accessToken);
+  }
+
+  private repeat(request: TrackedRequest, accessToken: string): Promise<AxiosResponse> {
+    request.headers.set('Authorization', `Bearer ${accessToken}`);
+    return this.client.request(request);
+  }
+
+  /** Gives the new access token, or an empty text when there is no session left to refresh. */
+  private async refresh(): Promise<string> {
+    const [refreshToken, userId] = await Promise.all([
+      authStorage.getRefreshToken(),
+      authStorage.getUserId(),
+    ]);
+    if (!refreshToken || !userId) {
+      await this.handleAuthFailure(refreshToken);
+      return '';
+    }
+
+    const tokens = await this.requestTokens(refreshToken, userId);
+    const stored = await authStorage.updateTokens(tokens, refreshToken);
+    return stored ? tokens.accessToken : '';
+  }
+
+  private async requestTokens(refreshToken: string, userId: string): Promise<TokenPair> {
+    try {
+      const reply = await axios.post<Partial<ApiEnvelope<Partial<TokenPair>>> | null>(
+        `${CONFIG.API_URL}/auth/refresh`,
+        {},
+        {
+          headers: { 'x-user-id': userId, 'x-refresh-token': refreshToken },
+          timeout: CONFIG.REQUEST_TIMEOUT_MS,
+        },
+      );
+      const tokens = reply.data?.data;
+      if (!tokens?.accessToken || !tokens.refreshToken) {
+        throw new AxiosError(
+          'The server could not renew your session.',
+          AxiosError.ERR_BAD_RESPONSE,
+          reply.config,
+        );
+      }
+      return { accessToken: tokens.accessToken, refreshToken: tokens.refreshToken };
+    } catch (failure) {
+      if (isAxiosError(failure) && failure.response?.status === 401)
+        await this.handleAuthFailure(refreshToken);
+      throw failure;
+    }
+  }
+
+  private onRefreshed(accessToken: string): void {
+    const waiting = this.refreshSubscribers;
+    this.refreshSubscribers = [];
+    waiting.forEach((resume) => resume(accessToken));
+  }
+
+  /** Ends the session that `refreshToken` belongs to, unless another has replaced it in the meantime. */
+  private async handleAuthFailure(refreshToken: string | null): Promise<void> {
+    let ended = true;
+    try {
+      ended = await authStorage.clearAuthData(refreshToken);
+    } catch {
+      // The server has ended the session, whatever could be deleted: the user must still learn of it.
+    }
+    if (ended) authFailureHandler?.();
+  }
+}
+
+export const api = new ApiClient();

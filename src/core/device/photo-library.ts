@@ -1,0 +1,32 @@
+import { launchImageLibraryAsync, UIImagePickerPreferredAssetRepresentationMode } from 'expo-image-picker';
+
+// expo-image-picker opens the browser's own file dialog there, so this module needs no sibling.
+
+export type PickedAsset = {
+  uri: string;
+  mimeType?: string | null;
+  fileName?: string | null;
+  fileSize?: number | null;
+};
+
+export type PhotoRequest = {
+  mediaTypes: 'images';
+  /** The picker converts a photo into a widely readable format where it can. */
+  representation: 'compatible';
+  exif: boolean;
+  base64: boolean;
+  allowsMultipleSelection: boolean;
+  selectionLimit?: number;
+  allowsEditing?: boolean;
+  aspect?: [number, number];
+  quality?: number;
+};
+
+/** No photos when the user cancels. */
+export async function openPhotoLibrary({ representation, ...request }: PhotoRequest): Promise<PickedAsset[]> {
+  const preferredAssetRepresentationMode = {
+    compatible: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+  }[representation];
+  const picked = await launchImageLibraryAsync({ ...request, preferredAssetRepresentationMode });
+  return picked.assets ?? [];
+}

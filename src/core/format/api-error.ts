@@ -1,0 +1,44 @@
+import { memberOf } from '@/core/domain/look-up';
+
+// Takes whatever a query or a handler caught; what is no failed request gives the fallback text.
+
+export function apiStatus(failure: unknown): number | null {
+  const status = memberOf(memberOf(failure, 'response'), 'status');
+  return typeof status === 'number' ? status : null;
+}
+
+function serverMessage(failure: unknown): string | null {
+  const body = memberOf(memberOf(failure, 'response'), 'data');
+  const sent = memberOf(body, 'message') ?? memberOf(memberOf(body, 'error'), 'message');
+  const first: unknown = Array.isArray(sent) ? sent[0] : sent;
+  const text = typeof first === 'string' ? first : memberOf(first, 'message');
+  return typeof text === 'string' && text !== '' ? text : null;
+}
+
+const STATUS_MESSAGES: Partial<Record<number, string>> = {
+  403: 'You don’t have permission to do this.',
+  404: 'Not found. It may have been removed; refresh and try again.',
+  413: 'The file is too large.',
+  429: 'Too many attempts. Wait a minute and try again.',
+};
+
+export function apiError(failure: unknown, fallback = 'Something went wrong'): string {
+  const status = apiStatus(failure);
+  const message = serverMessage(failure);
+  if (status !== null) {
+    if (status >= 500 && (!message || /internal server error/i.test(message))) {
+      return 'The server had a problem. Try again in a moment.';
+    }
+    return message ?? STATUS_MESSAGES[status] ?? fallback;
+  }
+
+  const code = memberOf(failure, 'code');
+  const reason = String(memberOf(failure, 'message') ?? '');
+  if (code === 'ECONNABORTED' || code === 'ETIMEDOUT' || /timeout/i.test(reason)) {
+    return 'The server took too long to answer. Check your connection and try again.';
+  }
+  if (code === 'ERR_NETWORK' || reason === 'Network Error') {
+    return 'Network error. Check your connection and try again.';
+  }
+  return fallback;
+}

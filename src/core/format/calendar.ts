@@ -1,0 +1,37 @@
+// Dates and times are read and written by hand: the phone's engine, Node and browsers differ in what Date.parse
+// accepts and in how they spell times.
+
+export const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+export const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+/** Midnight UTC of a "YYYY-MM-DD" text in milliseconds, or null when it names no day of the calendar. */
+export function utcMidnight(date: string): number | null {
+  if (!/^\d{4}-\d{2}-\d{2}$/.test(date)) return null;
+  const time = Date.parse(`${date}T00:00:00Z`);
+  // Some engines roll 30 February over into March.
+  return !Number.isNaN(time) && utcDateText(time) === date ? time : null;
+}
+
+export function utcDateText(time: number): string {
+  return new Date(time).toISOString().slice(0, 10);
+}
+
+const DATE_TIME =
+  /^(\d{4}-\d{2}-\d{2})[T ](\d{2}:\d{2})(:\d{2})?(?:\.(\d+))?(?:(Z)|([+-]\d{2}):?(\d{2})?)?$/i;
+
+/**
+ * An ISO-8601 text in milliseconds, or null when it is none. A date alone is midnight UTC, a date and time without an
+ * offset is local.
+ */
+export function instantOf(text: string): number | null {
+  const match = DATE_TIME.exec(text);
+  if (!match) return utcMidnight(text);
+  const [, date = '', minutes, seconds = ':00', fraction = '', utc, offsetHours, offsetMinutes = '00'] =
+    match;
+  if (utcMidnight(date) === null) return null;
+  const zone = utc ? 'Z' : offsetHours ? `${offsetHours}:${offsetMinutes}` : '';
+  const milliseconds = fraction.slice(0, 3).padEnd(3, '0');
+  const time = Date.parse(`${date}T${minutes}${seconds}.${milliseconds}${zone}`);
+  return Number.isNaN(time) ? null : time;
+}

@@ -1,0 +1,37 @@
+import { useRouter, useSegments } from 'expo-router';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { useAuth } from '@/core/session/session-provider';
+import { configurePush, onNotificationTapped, registerForPush } from './push';
+import { pushRoute, type PushTarget } from './push-route';
+
+export function PushRegistrar() {
+  const userId = useAuth().user?.id;
+  const router = useRouter();
+  // The start screen replaces the whole stack when it sends the user on; a screen opened before that would be lost.
+  const onStartScreen = useSegments().join() === '';
+  const tapped = useRef<PushTarget[]>([]);
+
+  const openTapped = useEffectEvent(() => {
+    if (onStartScreen) return;
+    for (const target of tapped.current.splice(0)) router.push(target);
+  });
+
+  useEffect(configurePush, []);
+
+  useEffect(() => {
+    if (userId) void registerForPush();
+  }, [userId]);
+
+  useEffect(() => {
+    const subscription = onNotificationTapped((data) => {
+      const target = pushRoute(data);
+      if (target) tapped.current.push(target);
+      openTapped();
+    });
+    return () => subscription.remove();
+  }, []);
+
+  useEffect(() => openTapped(), [onStartScreen]);
+
+  return null;
+}

@@ -1,0 +1,136 @@
+import { api } from '@/core/api/api-client';
+import { pathSegment } from '@/core/api/path-segment';
+import type { OtpPurpose, UserRole } from '@/core/domain/enums';
+import type { User, UserSession } from '@/core/domain/user';
+
+import { authStorage } from './storage';
+
+export interface SignedInResult {
+  requiresOtp?: false;
+  user: User;
+  accessToken: string;
+  refreshToken: string;
+  sessionId?: string | null;
+}
+
+export type LoginResult = SignedInResult | { requiresOtp: true; user: Pick<User, 'id'> };
+
+export interface Credentials {
+  /** An e-mail address, a mobile number or a staff login ID. */
+  email: string;
+  password: string;
+}
+
+export interface GuestCredentials {
+  phoneNumber: string;
+  password: string;
+}
+
+export interface GuestRegistration extends GuestCredentials {
+  firstName: string;
+  lastName: string;
+}
+
+export interface Registration {
+  firstName: string;
+  lastName: string;
+  email: string;
+  password: string;
+  phoneNumber?: string;
+  role: UserRole;
+  companyName?: string;
+}
+
+/** What the server tells the user about a request that it accepted. */
+export type Acknowledgement = { message?: string } | null | undefined;
+
+const NO_SESSION_ID = 'This device has no session id; sign in again first.';
+
+export const authService = {
+  async login(credentials: Credentials): Promise<LoginResult> {
+    return (await api.post<LoginResult>('/auth/login', credentials)).data;
+  },
+
+  async guestRegister(body: GuestRegistration): Promise<unknown> {
+    return (await api.post<unknown>('/auth/guest/register', body)).data;
+  },
+
+  async guestLogin(body: GuestCredentials): Promise<SignedInResult> {
+    return (await api.post<SignedInResult>('/auth/guest/login', body)).data;
+  },
+
+  async verifyLoginOtp(body: { userId: string; code: string }): Promise<SignedInResult> {
+    return (await api.post<SignedInResult>('/auth/login/verify-otp', body)).data;
+  },
+
+  async register(body: Registration): Promise<Acknowledgement> {
+    return (await api.post<Acknowledgement>('/auth/register', body)).data;
+  },
+
+  async resendOtp(body: { userId: string; purpose: OtpPurpose; email?: string }): Promise<unknown> {
+    return (await api.post<unknown>('/auth/resend-otp', body)).data;
+  },
+
+  async getProfile(): Promise<User> {
+    return (await api.get<User>('/auth/me')).data;
+  },
+
+  async getSessions(): Promise<UserSession[]> {
+    return (await api.get<UserSession[]>('/auth/sessions')).data;
+  },
+
+  async revokeSession(id: string): Promise<unknown> {
+    return (await api.delete<unknown>(`/auth/sessions/${pathSegment(id)}`)).data;
+  },
+
+  async revokeOtherSessions(): Promise<{ revoked: number }> {
+    const sessionId = await authStorage.getSessionId();
+    if (!sessionId) throw new Error(NO_SESSION_ID);
+    return (
+      await api.delete<{ revoked: number }>('/auth/sessions', { headers: { 'x-session-id': sessionId } })
+    ).data;
+  },
+
+  async updateProfile(userId: string, fields: object): Promise<unknown> {
+    return (await api.put<unknown>(`/users/${pathSegment(userId)}`, fields)).data;
+  },
+
+  async toggleOtp(enable: boolean): Promise<Acknowledgement> {
+    return (await api.patch<Acknowledgement>('/auth/toggle-otp', { enable })).data;
+  },
+
+  /** Ends the session on this device, whether or not the server can be reached. */
+  async logout(): Promise<void> {
+    try {
+      const sessionId = await authStorage.getSessionId();
+      await api.post('/auth/logout', {}, sessionId ? { headers: { 'x-session-id': sessionId } } : undefined);
+    } catch {
+      // The server forgets the session by itself when its tokens run out.
+    }
+    await authStorage.clearAuthData();
+  },
+
+  async deleteAccount(password: string, reason?: string): Promise<unknown> {
+    return (await api.post<unknown>('/auth/account/delete', { password, reason: reason || undefined })).data;
+  },
+
+  async changePassword(currentPassword: string, newPassword: string): Promise<unknown> {
+    return (await api.post<unknown>('/auth/change-password', { currentPassword, newPassword })).data;
+  },
+
+  async forgotPassword(body: { email: string }): Promise<Acknowledgement> {
+    return (await api.post<Acknowledgement>('/auth/forgot-password', body)).data;
+  },
+
+  async resetPassword(body: { token: string; newPassword: string }): Promise<Acknowledgement> {
+    return (await api.post<Acknowledgement>('/auth/reset-password', body)).data;
+  },
+
+  async verifyEmailOtp(body: { code: string }): Promise<unknown> {
+    return (await api.post<unknown>('/auth/verify-email-otp', body)).data;
+  },
+
+  async verifyEmail(body: { token: string }): Promise<unknown> {
+    return (await api.post<unknown>('/auth/verify-email', body)).data;
+  },
+};

@@ -1,0 +1,176 @@
+import { deleteSecureItem, getSecureItem, setSecureItem } from '@/core/device/secure-store';
+
+export interface AuthData {
+  accessToken: string;
+  refreshToken: string;
+  sessionId?: string | null;
+  userId: string;
+}
+
+const ACCESS_TOKEN = 'talvor_access_token';
+const REFRESH_TOKEN = 'talvor_refresh_token';
+const SESSION_ID = 'talvor_session_id';
+const USER_ID = 'talvor_user_id';
+const USER_DATA = 'talvor_user_data';
+const GUEST_STAY_TOKEN = 'talvor_guest_stay_token';
+
+// The phone's secure storage takes about 2 KB for one value.
+const LONGEST_CART = 1800;
+
+export function bookingTokenKey(reference: string): string {
+  return `talvor_booking_${String(reference).replace(/[^A-Za-z0-9._-]/g, '')}`;
+}
+
+export function propertyStorageKey(userId: string): string {
+  return `talvor_ops_property_${String(userId).replace(/[^A-Za-z0-9_-]/g, '')}`;
+}
+
+export function qrCartKey(token: string): string {
+  return `talvor_qr_cart_${token.slice(0, 24)}`;
+}
+
+let sessionsEnded = 0;
+let lastChange: Promise<unknown> = Promise.resolve();
+
+/** Changes of the stored session never overlap, so a check before a write still holds when it is written. */
+function inTurn<T>(change: () => Promise<T>): Promise<T> {
+  const result = lastChange.then(change);
+  lastChange = result.catch(() => undefined);
+  return result;
+}
+
+/** Waits for all of them, also when one fails: none may still be writing when the next change starts. */
+async function allDone(writes: Promise<void>[]): Promise<void> {
+  const results = await Promise.allSettled(writes);
+  const failed = results.find((result) => result.status === 'rejected');
+  if (failed) throw failed.reason;
+}
+
+async function isReplaced(refreshToken: string | null | undefined): Promise<boolean> {
+  return refreshToken !== undefined && (await getSecureItem(REFRESH_TOKEN)) !== refreshToken;
+}
+
+export const authStorage = {
+  getAccessToken: () => getSecureItem(ACCESS_TOKEN),
+  getRefreshToken: () => getSecureItem(REFRESH_TOKEN),
+  getSessionId: () => getSecureItem(SESSION_ID),
+  getUserId: () => getSecureItem(USER_ID),
+
+  /**
+   * A number that stays the same for as long as one stored session lasts. What was asked for under another
+   * number belongs to an earlier session.
+   */
+  currentSession: () => sessionsEnded,
+
+  saveAuthData({ accessToken, refreshToken, sessionId, userId }: AuthData): Promise<void> {
+    return inTurn(async () => {
+      try {
+        await allDone([
+          setSecureItem(ACCESS_TOKEN, accessToken),
+          setSecureItem(REFRESH_TOKEN, refreshToken),
+          setSecureItem(USER_ID, userId),
+          ...(sessionId ? [setSecureItem(SESSION_ID, sessionId)] : []),
+        ]);
+      } finally {
+        sessionsEnded += 1;
+      }
+    });
+  },
+
+  /** With `replacing`, only while that refresh token is still the stored one. Tells whether they were stored. */
+  updateTokens(tokens: Pick<AuthData, 'accessToken' | 'refreshToken'>, replacing?: string): Promise<boolean> {
+    return inTurn(async () => {
+      if (await isReplaced(replacing)) return false;
+      await allDone([
+        setSecureItem(ACCESS_TOKEN, tokens.accessToken),
+        setSecureItem(REFRESH_TOKEN, tokens.refreshToken),
+      ]);
+      return true;
+    });
+  },
+
+  /** With `refreshToken`, only while that one is still stored. Tells whether the session was deleted. */
+  clearAuthData(refreshToken?: string | null): Promise<boolean> {
+    return inTurn(async () => {
+      if (await isReplaced(refreshToken)) return false;
+      try {
+        await allDone([ACCESS_TOKEN, REFRESH_TOKEN, SESSION_ID, USER_ID, USER_DATA].map(deleteSecureItem));
+      } finally {
+        sessionsEnded += 1;
+      }
+      return true;
+    });
+  },
+};
+
+async function readQuietly(key: string): Promise<string | null> {
+  try {
+    return await getSecureItem(key);
+  } catch {
+    return null;
+  }
+}
+
+async function succeeds(change: Promise<void>): Promise<boolean> {
+  try {
+    await change;
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+export const bookingAccessStorage = {
+  async save(reference: string, token: string): Promise<void> {
+    if (reference && token) await succeeds(setSecureItem(bookingTokenKey(reference), token));
+  },
+  async get(reference: string): Promise<string | null> {
+    return reference ? readQuietly(bookingTokenKey(reference)) : null;
+  },
+};
+
+export const opsPropertyStorage = {
+  async get(userId: string): Promise<string | null> {
+    return userId ? readQuietly(propertyStorageKey(userId)) : null;
+  },
+  async save(userId: string, propertyId: string): Promise<void> {
+    if (userId && propertyId) await succeeds(setSecureItem(propertyStorageKey(userId), propertyId));
+  },
+  async clear(userId: string): Promise<void> {
+    if (userId) await succeeds(deleteSecureItem(propertyStorageKey(userId)));
+  },
+};
+
+export const guestStayStorage = {
+  get: () => readQuietly(GUEST_STAY_TOKEN),
+  save: (token: string) => succeeds(setSecureItem(GUEST_STAY_TOKEN, token)),
+  async clear(): Promise<void> {
+    await succeeds(deleteSecureItem(GUEST_STAY_TOKEN));
+  },
+};
+
+/** The cart is the ordering screen's own; it checks what it reads back. */
+export const qrCartStorage = {
+  async get(orderToken: string): Promise<unknown> {
+    const text = await readQuietly(qrCartKey(orderToken));
+    if (text === null) return null;
+    try {
+      return JSON.parse(text);
+    } catch {
+      return null;
+    }
+  },
+  async save(orderToken: string, cart: unknown): Promise<boolean> {
+    try {
+      const text = JSON.stringify(cart);
+      if (text.length > LONGEST_CART) return false;
+      await setSecureItem(qrCartKey(orderToken), text);
+      return true;
+    } catch {
+      return false;
+    }
+  },
+  async clear(orderToken: string): Promise<void> {
+    await succeeds(deleteSecureItem(qrCartKey(orderToken)));
+  },
+};

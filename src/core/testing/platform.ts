@@ -1,0 +1,57 @@
+import axios, { AxiosError, getAdapter, type AxiosAdapter } from 'axios';
+import { api } from '@/core/api/api-client';
+import type { FormFile } from '@/core/device/form-file';
+import { createPlatform, type Platform } from '../../../platform/platform';
+
+let current: Platform | undefined;
+
+/** Rejects once the caller gives up, as a real fetch does, however long the platform takes. */
+async function fetchInProcess(input: RequestInfo | URL, init?: RequestInit): Promise<Response> {
+  const request = new Request(input, init);
+  if (!current) throw new TypeError('Failed to fetch');
+  const { signal } = request;
+  let giveUp = () => {};
+  const givenUp = new Promise<never>((_, reject) => {
+    giveUp = () => reject(signal.reason);
+    signal.addEventListener('abort', giveUp);
+  });
+  try {
+    return await Promise.race([current.fetch(request), givenUp]);
+  } finally {
+    signal.removeEventListener('abort', giveUp);
+  }
+}
+
+// Axios' own adapter does all but the sending, so replies and failures are just what the app gets.
+const adapter: AxiosAdapter = async (config) => {
+  const send = getAdapter('fetch', { ...config, env: { fetch: fetchInProcess } });
+  // The transport writes the type of a form itself, with its boundary.
+  if (config.data instanceof FormData) config.headers.delete('Content-Type');
+  try {
+    return await send(config);
+  } catch (error) {
+    // The app's transport on a phone and in a browser calls a time-out by this code.
+    if (error instanceof AxiosError && error.code === AxiosError.ETIMEDOUT) {
+      error.code = AxiosError.ECONNABORTED;
+    }
+    throw error;
+  }
+};
+
+// A client copies the defaults when it is made: the app's own is there already, later ones get this adapter too.
+axios.defaults.adapter = adapter;
+api['client'].defaults.adapter = adapter;
+
+// On a phone a form takes a file by its address; here its content is that address.
+const append = FormData.prototype.append as (...part: unknown[]) => void;
+FormData.prototype.append = function (this: FormData, ...part: unknown[]) {
+  const [name, file] = part as [string, Partial<FormFile>];
+  if (file.uri === undefined) append.apply(this, part);
+  else append.call(this, name, new Blob([file.uri], { type: file.type }), file.name);
+};
+
+/** A fresh platform that answers every request of the app from now on, in this process. */
+export function startPlatform(options?: Parameters<typeof createPlatform>[0]): Platform {
+  current = createPlatform(options);
+  return current;
+}

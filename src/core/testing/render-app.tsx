@@ -1,0 +1,60 @@
+import { notifyManager } from '@tanstack/react-query';
+import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { ExpoRoot } from 'expo-router';
+import { storeRef } from 'expo-router/build/global-state/store';
+import { getMockContext } from 'expo-router/testing-library';
+import { queryClient } from '@/core/api/query-client';
+import { authService } from '@/core/session/auth-service';
+import { authStorage } from '@/core/session/storage';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/sample-accounts';
+import type { Platform } from '../../../platform/platform';
+import { memoryStore } from './memory-secure-store';
+import { startPlatform } from './platform';
+
+// Every route file is loaded when a test needs it, as the app does on a phone.
+process.env.EXPO_ROUTER_IMPORT_MODE = 'sync';
+
+notifyManager.setNotifyFunction((notify) => act(notify));
+
+// What the screens read would otherwise stay in memory, and the test run waiting, for half an hour.
+afterEach(() => queryClient.clear());
+
+const routes = getMockContext('./src/app');
+const loaded = new Set<string>();
+const context = Object.assign((file: string) => {
+  loaded.add(file);
+  return routes(file);
+}, routes);
+
+/** The route files that the router asked for since the app started. */
+export const routesLoaded = () => [...loaded];
+
+interface AppOptions {
+  /** The sample account that a session is stored for before the app starts. */
+  as?: keyof typeof sampleAccounts;
+  /** A platform made by the test, for instance with a clock of its own or with records added. */
+  platform?: Platform;
+}
+
+/** Starts the whole app at a path: its real routes, session and API client, against the platform in this process. */
+export async function renderApp(path = '/', { as, platform = startPlatform() }: AppOptions = {}) {
+  memoryStore.items.clear();
+  queryClient.clear();
+  loaded.clear();
+  // The router reads a path relative to where it last was, also when that was in another test.
+  storeRef.current = {} as typeof storeRef.current;
+  if (as) {
+    const result = await authService.login({ email: sampleAccounts[as].email, password: SAMPLE_PASSWORD });
+    if (result.requiresOtp) throw new Error(`${as} signs in with a code; use another sample account`);
+    await authStorage.saveAuthData({ ...result, userId: result.user.id });
+  }
+  render(<ExpoRoot context={context} location={path} />);
+  // The stored session is restored before the test waits for anything.
+  await act(async () => {});
+  return { platform };
+}
+
+/** Waits for a text, whatever is still loading meanwhile. */
+export function seen(text: string | RegExp) {
+  return waitFor(() => screen.getByText(text), { timeout: 5000 });
+}

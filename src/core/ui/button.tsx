@@ -1,0 +1,95 @@
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  Text,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+
+import { THEME } from './theme';
+
+const { colors } = THEME;
+
+type ButtonVariant = 'primary' | 'accent' | 'secondary' | 'outline' | 'danger';
+type ButtonSize = 'sm' | 'md' | 'lg';
+
+interface ButtonProps {
+  title: string;
+  onPress: () => void;
+  variant?: ButtonVariant;
+  size?: ButtonSize;
+  /** Shows a spinner and ignores presses. */
+  loading?: boolean;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  accessibilityLabel?: string;
+}
+
+export function Button({
+  title,
+  onPress,
+  variant = 'primary',
+  size = 'md',
+  loading = false,
+  disabled = false,
+  style,
+  textStyle,
+  accessibilityLabel = title,
+}: ButtonProps) {
+  const color = TEXT_COLORS[variant] ?? colors.textInverse;
+  const inactive = disabled || loading;
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibilityLabel}
+      aria-busy={loading}
+      aria-disabled={inactive}
+      disabled={inactive}
+      onPress={() => onPress()}
+      style={({ pressed }) => [
+        styles.button,
+        styles[size] ?? styles.md,
+        styles[variant] ?? styles.primary,
+        pressed && styles.pressed,
+        inactive && styles.inactive,
+        style,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator size="small" color={color} />
+      ) : (
+        <Text style={[styles.title, { color }, textStyle]}>{title}</Text>
+      )}
+    </Pressable>
+  );
+}
+
+const TEXT_COLORS: Partial<Record<ButtonVariant, string>> = {
+  outline: colors.primary,
+  secondary: colors.text,
+};
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: 44,
+    maxWidth: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: THEME.borderRadius.md,
+    borderWidth: 1,
+  },
+  sm: { paddingVertical: 8, paddingHorizontal: 12 },
+  md: { paddingVertical: 14, paddingHorizontal: 18 },
+  lg: { paddingVertical: 18, paddingHorizontal: 24 },
+  primary: { backgroundColor: colors.primary, borderColor: colors.primary },
+  accent: { backgroundColor: colors.accent, borderColor: colors.accent },
+  secondary: { backgroundColor: colors.surfaceSubtle, borderColor: colors.border },
+  outline: { backgroundColor: 'transparent', borderColor: colors.primary },
+  danger: { backgroundColor: colors.danger, borderColor: colors.danger },
+  pressed: { opacity: 0.8 },
+  inactive: { opacity: 0.6 },
+  title: { fontSize: 14, lineHeight: 20, fontWeight: '700', textAlign: 'center' },
+});

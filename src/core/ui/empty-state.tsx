@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Button } from './button';
+import { THEME } from './theme';
+
+interface EmptyStateProps {
+  title: string;
+  description?: string | null;
+  /** Shown when there is no description. */
+  message?: string | null;
+  actionLabel?: string;
+  onAction?: () => void;
+}
+
+export function EmptyState({ title, description, message, actionLabel, onAction }: EmptyStateProps) {
+  const text = description || message;
+  return (
+    <View style={styles.card}>
+      <Text style={styles.title}>{title}</Text>
+      {!!text && <Text style={styles.text}>{text}</Text>}
+      {!!actionLabel && onAction && (
+        <Button title={actionLabel} onPress={onAction} variant="secondary" size="sm" style={styles.action} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    alignItems: 'center',
+    padding: THEME.spacing.lg,
+    backgroundColor: THEME.colors.surface,
+    borderRadius: THEME.borderRadius.lg,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+  },
+  title: { ...THEME.typography.h3, fontWeight: '700', textAlign: 'center' },
+  text: {
+    ...THEME.typography.body,
+    color: THEME.colors.textSecondary,
+    textAlign: 'center',
+    marginTop: THEME.spacing.xs,
+  },
+  action: { marginTop: THEME.spacing.md },
+});

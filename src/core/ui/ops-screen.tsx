@@ -1,0 +1,79 @@
+import type { ReactNode, Ref } from 'react';
+import { KeyboardAvoidingView, RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { Header } from './header';
+import { THEME } from './theme';
+
+interface OpsScreenProps {
+  title: string;
+  subtitle?: string | null;
+  showBack?: boolean;
+  rightAction?: ReactNode;
+  /** False for a screen that holds its own list. */
+  scroll?: boolean;
+  onRefresh?: () => void;
+  refreshing?: boolean;
+  /** To scroll the body, for instance up to a list's next page. */
+  scrollRef?: Ref<ScrollView>;
+  footer?: ReactNode;
+  children?: ReactNode;
+}
+
+export function OpsScreen({
+  title,
+  subtitle,
+  showBack = true,
+  rightAction,
+  scroll = true,
+  onRefresh,
+  refreshing = false,
+  scrollRef,
+  footer,
+  children,
+}: OpsScreenProps) {
+  const insets = useSafeAreaInsets();
+  return (
+    <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={insets.top} style={styles.screen}>
+      <Header title={title} subtitle={subtitle} showBack={showBack} rightAction={rightAction} />
+      {scroll ? (
+        <ScrollView
+          ref={scrollRef}
+          style={styles.fill}
+          contentContainerStyle={styles.body}
+          keyboardShouldPersistTaps="handled"
+          refreshControl={
+            onRefresh && (
+              <RefreshControl
+                refreshing={refreshing}
+                onRefresh={onRefresh}
+                colors={[THEME.colors.primary]}
+                tintColor={THEME.colors.primary}
+              />
+            )
+          }
+        >
+          {children}
+        </ScrollView>
+      ) : (
+        <View style={[styles.fill, styles.body]}>{children}</View>
+      )}
+      {!!footer && (
+        <View style={[styles.footer, { paddingBottom: Math.max(insets.bottom, 8) }]}>{footer}</View>
+      )}
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: THEME.colors.background },
+  fill: { flex: 1 },
+  body: { padding: THEME.spacing.md, paddingBottom: THEME.spacing.xxl },
+  footer: {
+    paddingTop: 8,
+    paddingHorizontal: THEME.spacing.md,
+    backgroundColor: THEME.colors.surface,
+    borderTopWidth: 1,
+    borderTopColor: THEME.colors.border,
+  },
+});

@@ -1,0 +1,39 @@
+import { StyleSheet } from 'react-native';
+
+import { THEME } from './theme';
+
+const { colors, spacing, borderRadius } = THEME;
+
+export const opsStyles = StyleSheet.create({
+  card: {
+    backgroundColor: colors.surface,
+    borderRadius: borderRadius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    padding: spacing.md,
+    marginBottom: spacing.sm,
+  },
+  title: { fontSize: 15, fontWeight: '700', color: colors.text },
+  caption: { fontSize: 12, color: colors.textMuted, marginTop: 2 },
+  label: {
+    fontSize: 12,
+    fontWeight: '700',
+    color: colors.textSecondary,
+    textTransform: 'uppercase',
+    letterSpacing: 0.5,
+    marginBottom: 4,
+  },
+  input: {
+    minHeight: 44,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: borderRadius.md,
+    paddingVertical: 10,
+    paddingHorizontal: 12,
+    fontSize: 15,
+    color: colors.text,
+    backgroundColor: colors.surface,
+  },
+  wrap: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 6 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 10 },
+});

@@ -1,0 +1,28 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { THEME } from './theme';
+import { TONE_COLORS, type Tone } from './tones';
+
+export function Pill({ text, tone = 'neutral' }: { text: string; tone?: Tone }) {
+  const colors = TONE_COLORS[tone];
+  return (
+    <View style={styles.line}>
+      <View style={[styles.pill, { backgroundColor: colors.background, borderColor: colors.border }]}>
+        <Text style={[styles.text, { color: colors.text }]}>{text}</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Keeps the pill as narrow as its text in a column, and centred with its neighbours in a row.
+  line: { flexDirection: 'row', maxWidth: '100%' },
+  pill: {
+    flexShrink: 1,
+    paddingVertical: 3,
+    paddingHorizontal: 8,
+    borderWidth: 1,
+    borderRadius: THEME.borderRadius.full,
+  },
+  text: { fontSize: 11, fontWeight: '700' },
+});

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { StyleSheet, Text, TextInput } from 'react-native';
+
+import { Button } from './button';
+import { opsStyles } from './ops-styles';
+import { Row } from './row';
+import { Sheet } from './sheet';
+import { sheetStyles } from './sheet-styles';
+
+interface ReasonSheetProps {
+  visible: boolean;
+  title: string;
+  message?: string | null;
+  confirmLabel: string;
+  initial?: string;
+  busy?: boolean;
+  /** The message for a text that won't do, or nothing. */
+  validate: (text: string) => string | null | undefined;
+  /** The caller closes the sheet once its action has succeeded. */
+  onConfirm: (reason: string) => void;
+  onClose: () => void;
+}
+
+export function ReasonSheet({
+  visible,
+  title,
+  message,
+  confirmLabel,
+  initial = '',
+  busy = false,
+  validate,
+  onConfirm,
+  onClose,
+}: ReasonSheetProps) {
+  const [text, setText] = useState(initial);
+  const [error, setError] = useState<string | null>(null);
+  const [shown, setShown] = useState({ visible, initial });
+
+  if (shown.visible !== visible || shown.initial !== initial) {
+    setShown({ visible, initial });
+    if (visible) {
+      setText(initial);
+      setError(null);
+    }
+  }
+
+  const confirm = () => {
+    const issue = validate(text) || null;
+    setError(issue);
+    if (!issue) onConfirm(text.trim());
+  };
+
+  return (
+    <Sheet
+      visible={visible}
+      title={title}
+      subtitle={message}
+      onClose={onClose}
+      footer={
+        <Row>
+          <Button title="Back" variant="secondary" onPress={onClose} style={styles.button} />
+          <Button
+            title={confirmLabel}
+            variant="danger"
+            loading={busy}
+            onPress={confirm}
+            style={styles.button}
+          />
+        </Row>
+      }
+    >
+      <Text style={opsStyles.label}>Reason</Text>
+      <TextInput
+        autoFocus
+        multiline
+        maxLength={500}
+        aria-label="Reason"
+        value={text}
+        onChangeText={setText}
+        style={[opsStyles.input, styles.text]}
+      />
+      {!!error && (
+        <Text role="alert" aria-live="polite" style={sheetStyles.error}>
+          {error}
+        </Text>
+      )}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { minHeight: 70, textAlignVertical: 'top' },
+  button: { flex: 1 },
+});

@@ -1,0 +1,90 @@
+import { useEffect, useState, type ReactNode } from 'react';
+import { Animated, Modal, Platform, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { opsStyles } from './ops-styles';
+import { prefersReducedMotion } from './reduced-motion';
+import { THEME } from './theme';
+
+interface SheetProps {
+  visible: boolean;
+  title: string;
+  subtitle?: string | null;
+  onClose: () => void;
+  footer?: ReactNode;
+  children?: ReactNode;
+}
+
+export function Sheet({ visible, title, subtitle, onClose, footer, children }: SheetProps) {
+  // The phone lays this window out between its bars and above its keyboard, so the footer is always in reach.
+  return (
+    <Modal transparent visible={visible} animationType="fade" onRequestClose={onClose}>
+      <View style={styles.screen}>
+        <SlidingPanel>
+          <View style={styles.grabBar} />
+          <View style={styles.head}>
+            <Text role="heading" style={THEME.typography.h3}>
+              {title}
+            </Text>
+            {!!subtitle && <Text style={opsStyles.caption}>{subtitle}</Text>}
+          </View>
+          <ScrollView
+            style={styles.scroller}
+            contentContainerStyle={styles.body}
+            keyboardShouldPersistTaps="handled"
+          >
+            {children}
+          </ScrollView>
+          {!!footer && <View style={styles.footer}>{footer}</View>}
+        </SlidingPanel>
+        <Pressable role="button" aria-label="Close" onPress={onClose} style={StyleSheet.absoluteFill} />
+      </View>
+    </Modal>
+  );
+}
+
+export function SlidingPanel({ children }: { children: ReactNode }) {
+  const [offset] = useState(() => new Animated.Value(prefersReducedMotion() ? 0 : 300));
+  useEffect(() => {
+    const slide = Animated.timing(offset, {
+      toValue: 0,
+      duration: 220,
+      useNativeDriver: Platform.OS !== 'web',
+    });
+    slide.start();
+    return () => slide.stop();
+  }, [offset]);
+  return (
+    <Animated.View style={[styles.panel, { transform: [{ translateY: offset }] }]}>{children}</Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, justifyContent: 'flex-end', backgroundColor: 'rgba(15, 23, 42, 0.45)' },
+  panel: {
+    // Comes first for a keyboard or a screen reader, yet lies above the area that closes the sheet.
+    zIndex: 1,
+    width: '100%',
+    maxWidth: 640,
+    maxHeight: '88%',
+    alignSelf: 'center',
+    backgroundColor: THEME.colors.surface,
+    borderTopLeftRadius: THEME.borderRadius.xl,
+    borderTopRightRadius: THEME.borderRadius.xl,
+  },
+  grabBar: {
+    alignSelf: 'center',
+    width: 40,
+    height: 4,
+    marginTop: 10,
+    borderRadius: 2,
+    backgroundColor: THEME.colors.borderDark,
+  },
+  head: { paddingTop: 12, paddingHorizontal: THEME.spacing.md, paddingBottom: 4 },
+  scroller: { flexGrow: 0, flexShrink: 1 },
+  body: { paddingTop: 8, paddingHorizontal: THEME.spacing.md, paddingBottom: THEME.spacing.md },
+  footer: {
+    padding: THEME.spacing.md,
+    borderTopWidth: 1,
+    borderTopColor: THEME.colors.border,
+  },
+});

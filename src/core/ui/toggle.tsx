@@ -1,0 +1,42 @@
+import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+
+import { opsStyles } from './ops-styles';
+import { THEME } from './theme';
+
+interface ToggleProps {
+  label: string;
+  hint?: string | null;
+  value: boolean;
+  onChange: (value: boolean) => void;
+  disabled?: boolean;
+}
+
+export function Toggle({ label, hint, value, onChange, disabled = false }: ToggleProps) {
+  return (
+    <View style={styles.row}>
+      <Pressable
+        accessible={false}
+        tabIndex={-1}
+        disabled={disabled}
+        onPress={() => onChange(!value)}
+        style={styles.texts}
+      >
+        <Text style={opsStyles.title}>{label}</Text>
+        {!!hint && <Text style={opsStyles.caption}>{hint}</Text>}
+      </Pressable>
+      <Switch
+        aria-label={label}
+        value={value}
+        onValueChange={onChange}
+        disabled={disabled}
+        trackColor={{ true: '#99F6E4', false: THEME.colors.borderDark }}
+        thumbColor={value ? THEME.colors.accent : THEME.colors.surface}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44, marginBottom: 12 },
+  texts: { flex: 1, minHeight: 44, justifyContent: 'center' },
+});

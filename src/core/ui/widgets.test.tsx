@@ -1,0 +1,246 @@
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text, TextInput } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+
+import { Button } from './button';
+import { Chip } from './chip';
+import { DateField } from './date-field';
+import { EmptyState } from './empty-state';
+import { Field } from './field';
+import { Header } from './header';
+import { Kpi } from './kpi';
+import { ModuleLink } from './module-link';
+import { Notice } from './notice';
+import { NumberTextInput } from './number-text-input';
+import { OpsScreen } from './ops-screen';
+import { ReasonSheet } from './reason-sheet';
+import { Segmented } from './segmented';
+import { TextField } from './text-field';
+
+const mockRouter = { back: jest.fn(), canGoBack: () => true };
+jest.mock('expo-router', () => ({ useRouter: () => mockRouter }));
+
+const mockPicker = jest.fn();
+jest.mock('@/core/device/date-picker', () => ({
+  DatePicker: (props: unknown) => {
+    mockPicker(props);
+    return null;
+  },
+}));
+
+beforeEach(() => jest.clearAllMocks());
+
+describe('NumberTextInput', () => {
+  const reported = jest.fn();
+
+  function Counter({
+    initial,
+    ...limits
+  }: {
+    initial: number;
+    min?: number;
+    max?: number;
+    integer?: boolean;
+  }) {
+    const [value, setValue] = useState(initial);
+    const report = (next: number) => {
+      reported(next);
+      setValue(next);
+    };
+    return <NumberTextInput aria-label="Count" value={value} onValueChange={report} {...limits} />;
+  }
+
+  const whole = { min: 1, max: 10 };
+  const decimal = { integer: false };
+  it.each([
+    // settings, first value, typed, reported while typing, shown while typing, reported on leaving, shown at last
+    [whole, 5, '25', [10], '10', [], '10'],
+    [whole, 10, '25', [10], '25', [], '10'],
+    [whole, 5, '0', [], '0', [1], '1'],
+    [whole, 5, '', [], '', [], '5'],
+    [whole, 50, '', [], '', [10], '10'],
+    [whole, 5, '-a007', [7], '007', [], '7'],
+    [whole, 5, '1.5', [10], '10', [], '10'],
+    [decimal, 2, '1.5', [1.5], '1.5', [], '1.5'],
+    [decimal, 2, '1.', [1], '1.', [], '1'],
+    [decimal, 2, '1.2.3', [], '1.2.3', [], '2'],
+  ])('%j from %d, typing "%s"', (limits, initial, typed, whileTyping, shown, onLeaving, atLast) => {
+    render(<Counter initial={initial} {...limits} />);
+    const input = screen.getByLabelText('Count');
+
+    fireEvent.changeText(input, typed);
+    expect(reported.mock.calls.flat()).toEqual(whileTyping);
+    expect(input).toHaveDisplayValue(shown);
+
+    reported.mockClear();
+    fireEvent(input, 'blur');
+    expect(reported.mock.calls.flat()).toEqual(onLeaving);
+    expect(input).toHaveDisplayValue(atLast);
+  });
+
+  it('follows a value that the caller changes', () => {
+    const { rerender } = render(<NumberTextInput aria-label="Count" value={2} onValueChange={reported} />);
+    rerender(<NumberTextInput aria-label="Count" value={30} onValueChange={reported} />);
+    expect(screen.getByLabelText('Count')).toHaveDisplayValue('30');
+    rerender(<NumberTextInput aria-label="Count" value={NaN} onValueChange={reported} />);
+    expect(screen.getByLabelText('Count')).toHaveDisplayValue('');
+  });
+});
+
+describe('DateField', () => {
+  it('opens on the earliest day while empty, and reports the local day that was picked', () => {
+    const onChange = jest.fn();
+    render(<DateField label="From" value="" minimumDate="2028-03-05" onChange={onChange} />);
+    fireEvent.press(screen.getByRole('button', { name: 'From: Select date' }));
+    const { value, minimumDate, onConfirm } = mockPicker.mock.lastCall?.[0];
+    expect([value, minimumDate]).toEqual([new Date(2028, 2, 5), new Date(2028, 2, 5)]);
+    act(() => onConfirm(new Date(2028, 2, 9, 23, 59)));
+    expect(onChange).toHaveBeenCalledWith('2028-03-09');
+  });
+
+  it('can be cleared only when asked for and filled', () => {
+    const onChange = jest.fn();
+    const { rerender } = render(<DateField label="Until" value="" clearable onChange={onChange} />);
+    expect(screen.queryByText('Clear')).toBeNull();
+    rerender(<DateField label="Until" value="2028-03-05" clearable onChange={onChange} />);
+    expect(screen.getByText('Mar 5, 2028')).toBeVisible();
+    fireEvent.press(screen.getByRole('button', { name: 'Clear Until' }));
+    expect(onChange).toHaveBeenCalledWith('');
+  });
+});
+
+describe('ReasonSheet', () => {
+  const onConfirm = jest.fn();
+  const sheet = (props: Partial<Parameters<typeof ReasonSheet>[0]>) => (
+    <ReasonSheet
+      visible
+      title="Void the item"
+      confirmLabel="Void"
+      initial="Wrong table"
+      validate={(text) => (text === '' ? 'Give a reason.' : null)}
+      onConfirm={onConfirm}
+      onClose={jest.fn()}
+      {...props}
+    />
+  );
+
+  it('confirms only what passes the check, without the blanks around it', () => {
+    render(sheet({}));
+    fireEvent.changeText(screen.getByLabelText('Reason'), '');
+    fireEvent.press(screen.getByRole('button', { name: 'Void' }));
+    expect(screen.getByText('Give a reason.')).toBeVisible();
+    expect(onConfirm).not.toHaveBeenCalled();
+
+    fireEvent.changeText(screen.getByLabelText('Reason'), '  Spilled ');
+    fireEvent.press(screen.getByRole('button', { name: 'Void' }));
+    expect(screen.queryByText('Give a reason.')).toBeNull();
+    expect(onConfirm).toHaveBeenCalledWith('Spilled');
+  });
+
+  it('starts afresh on every opening', () => {
+    const { rerender } = render(sheet({}));
+    fireEvent.changeText(screen.getByLabelText('Reason'), '');
+    fireEvent.press(screen.getByRole('button', { name: 'Void' }));
+    rerender(sheet({ visible: false }));
+    rerender(sheet({}));
+    expect(screen.getByLabelText('Reason')).toHaveDisplayValue('Wrong table');
+    expect(screen.queryByText('Give a reason.')).toBeNull();
+  });
+
+  it('takes no second confirm while busy', async () => {
+    render(sheet({ busy: true }));
+    await userEvent.press(screen.getByRole('button', { name: 'Void' }));
+    expect(onConfirm).not.toHaveBeenCalled();
+  });
+});
+
+it('buttons and chips ignore presses while they cannot act', async () => {
+  const onPress = jest.fn();
+  render(
+    <>
+      <Button title="Pay" loading onPress={onPress} />
+      <Button title="Send" disabled onPress={onPress} />
+      <Chip label="Twin" active disabled onPress={onPress} />
+    </>,
+  );
+  expect(screen.queryByText('Pay')).toBeNull();
+  for (const name of ['Pay', 'Send', 'Twin']) {
+    const button = screen.getByRole('button', { name });
+    expect(button).toBeDisabled();
+    await userEvent.press(button);
+  }
+  expect(onPress).not.toHaveBeenCalled();
+});
+
+it('offers an action only when there is one to run', () => {
+  render(
+    <>
+      <EmptyState title="Nothing here" actionLabel="Retry" />
+      <Notice title="Not saved" actionLabel="Retry" />
+    </>,
+  );
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
+it('the header goes back by itself unless the screen takes over', () => {
+  const onBack = jest.fn();
+  const { rerender } = render(<Header title="Arrivals" />);
+  expect(screen.queryByRole('button')).toBeNull();
+  rerender(<Header title="Arrivals" showBack onBack={onBack} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Back' }));
+  expect(onBack).toHaveBeenCalledTimes(1);
+  expect(mockRouter.back).not.toHaveBeenCalled();
+  rerender(<Header title="Arrivals" showBack />);
+  fireEvent.press(screen.getByRole('button', { name: 'Back' }));
+  expect(mockRouter.back).toHaveBeenCalledTimes(1);
+});
+
+it('a screen reader hears names, values and states', () => {
+  const onChange = jest.fn();
+  render(
+    <>
+      <Kpi label="Occupancy" value="84%" hint="42 of 50 rooms" />
+      <ModuleLink title="Front desk" badge={0} onPress={onChange} />
+      <Segmented
+        options={[
+          { value: 'all', label: 'All' },
+          { value: 'due', label: 'Due' },
+        ]}
+        value="due"
+        onChange={onChange}
+      />
+      <Field label="Guest">
+        <TextInput />
+      </Field>
+    </>,
+  );
+  expect(screen.getByLabelText('Occupancy: 84%, 42 of 50 rooms')).toBeVisible();
+  expect(screen.getByLabelText('Guest')).toBeVisible();
+  expect(screen.queryByText('0')).toBeNull();
+  expect(screen.getByRole('tab', { name: 'Due' })).toBeSelected();
+  fireEvent.press(screen.getByRole('tab', { name: 'All' }));
+  expect(onChange).toHaveBeenCalledWith('all');
+});
+
+it('a password stays hidden until it is asked for', () => {
+  render(<TextField label="Password" password value="secret" error="Too short." />);
+  const input = screen.getByLabelText('Password');
+  expect(input.props.secureTextEntry).toBe(true);
+  fireEvent.press(screen.getByRole('button', { name: 'Show password' }));
+  expect(input.props.secureTextEntry).toBe(false);
+  expect(screen.getByText('Too short.')).toBeVisible();
+});
+
+it('the screen frame keeps its footer clear of the system bar', () => {
+  const metrics = {
+    frame: { x: 0, y: 0, width: 390, height: 844 },
+    insets: { top: 24, bottom: 34, left: 0, right: 0 },
+  };
+  render(
+    <SafeAreaProvider initialMetrics={metrics}>
+      <OpsScreen title="Stock" footer={<Text>Save</Text>} />
+    </SafeAreaProvider>,
+  );
+  expect(screen.getByText('Save').parent?.parent).toHaveStyle({ paddingBottom: 34 });
+});

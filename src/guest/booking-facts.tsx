@@ -1,0 +1,81 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
+import type { Booking } from '@/core/domain/booking';
+import { formatCurrency } from '@/core/format/currency';
+import { THEME } from '@/core/ui/theme';
+import { guestName, partyLine } from './booking-rules';
+import { CheckoutCard } from './checkout-card';
+import { Divider, FactRow } from './fact-row';
+
+interface BookingProps {
+  booking: Booking;
+}
+
+export function PropertyCard({ booking: { hotel } }: BookingProps) {
+  const address = hotel?.addressLine1 && [hotel.addressLine1, hotel.city, hotel.country].filter(Boolean);
+  return (
+    <CheckoutCard title="Property Details">
+      <Text style={styles.name}>{hotel?.name || 'Talvor Property'}</Text>
+      {!!address && <Text style={styles.line}>📍 {address.join(', ')}</Text>}
+      {!!hotel?.phone && <Text style={styles.line}>📞 {hotel.phone}</Text>}
+      {!!hotel?.email && <Text style={styles.line}>✉️ {hotel.email}</Text>}
+    </CheckoutCard>
+  );
+}
+
+export function StayCard({ booking }: BookingProps) {
+  return (
+    <CheckoutCard title="Stay Information">
+      <FactRow label="Room Category" value={booking.room?.roomType || booking.roomType || 'Standard Room'} />
+      <FactRow label="Check-In Date" value={booking.checkInDate ?? '—'} />
+      <FactRow label="Check-Out Date" value={booking.checkOutDate ?? '—'} />
+      <FactRow label="Duration" value={`${booking.nightsCount ?? '—'} Night(s)`} />
+      <FactRow label="Occupancy" value={partyLine(booking)} />
+    </CheckoutCard>
+  );
+}
+
+export function GuestCard({ booking }: BookingProps) {
+  return (
+    <CheckoutCard title="Primary Guest">
+      <Text style={styles.name}>{guestName(booking)}</Text>
+      {!!booking.guestEmail && <Text style={styles.line}>✉️ {booking.guestEmail}</Text>}
+      {!!booking.guestPhone && <Text style={styles.line}>📞 {booking.guestPhone}</Text>}
+      {!!booking.specialRequests && (
+        <View style={styles.requests}>
+          <Text style={THEME.typography.bodyMedium}>Special Requests:</Text>
+          <Text style={THEME.typography.body}>{booking.specialRequests}</Text>
+        </View>
+      )}
+    </CheckoutCard>
+  );
+}
+
+export function PriceCard({ booking }: BookingProps) {
+  const { currency, taxAmount, discountAmount, totalAmount, grandTotal } = booking;
+  return (
+    <CheckoutCard title="Financial Breakdown">
+      <FactRow label="Taxes & Fees" value={formatCurrency(taxAmount ?? 0, currency)} />
+      {amountOf(discountAmount) > 0 && (
+        <FactRow
+          label="Discount Applied"
+          value={`-${formatCurrency(discountAmount, currency)}`}
+          tone="success"
+        />
+      )}
+      <Divider />
+      <FactRow label="Total Amount" value={formatCurrency(totalAmount ?? grandTotal ?? 0, currency)} strong />
+    </CheckoutCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  name: { ...THEME.typography.bodyMedium, fontSize: 15, lineHeight: 21, fontWeight: '600' },
+  line: { ...THEME.typography.body, marginTop: -4 },
+  requests: {
+    gap: 2,
+    padding: 12,
+    borderRadius: THEME.borderRadius.md,
+    backgroundColor: THEME.colors.surfaceSubtle,
+  },
+});

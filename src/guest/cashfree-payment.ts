@@ -1,0 +1,94 @@
+import {
+  removeCheckoutCallbacks,
+  setCheckoutCallbacks,
+  startWebCheckout,
+  type CheckoutCallbacks,
+  type CheckoutSession,
+} from '@/core/device/payment-gateway';
+import { paymentsService, type BookingAccessProof, type PaymentType } from '@/core/domain/payments-service';
+import { accessProof, outcomeOfState, type PaymentOutcome } from './payment-rules';
+
+export type { PaymentOutcome };
+
+const LONGEST_CHECKOUT = 120_000;
+
+export interface CashfreePayment {
+  bookingId: string;
+  holdId?: string;
+  paymentType: PaymentType;
+  proof: BookingAccessProof;
+}
+
+type RunOutcome = Exclude<PaymentOutcome, 'not_required'>;
+
+const runs = new Map<string, Promise<RunOutcome>>();
+
+export function paymentUnderWay(bookingId: string): Promise<RunOutcome> | undefined {
+  return runs.get(bookingId);
+}
+
+/**
+ * Takes one payment from its order to its verification, and never rejects. A booking has one run at a time: whoever
+ * asks for another meanwhile gets the outcome of the first.
+ */
+export function runCashfreePayment(payment: CashfreePayment): Promise<RunOutcome> {
+  const underWay = runs.get(payment.bookingId);
+  if (underWay) return underWay;
+  const run = pay(payment).finally(() => runs.delete(payment.bookingId));
+  runs.set(payment.bookingId, run);
+  return run;
+}
+
+async function pay({ bookingId, holdId, paymentType, proof }: CashfreePayment): Promise<RunOutcome> {
+  const sentProof = accessProof(proof.accessToken, proof.guestEmail);
+  try {
+    const order = await paymentsService.createCashfreeOrder(
+      bookingId,
+      holdId || undefined,
+      paymentType,
+      sentProof,
+    );
+    await checkoutEnd({
+      paymentSessionId: order.paymentSessionId,
+      orderId: order.orderId,
+      environment: String(order.environment).toLowerCase() === 'production' ? 'production' : 'sandbox',
+    });
+    // Whatever ended the checkout, the platform alone knows whether money has moved.
+    const reply = await paymentsService.verifyCashfreePayment(order.orderId, bookingId, sentProof);
+    return reply.success === true ? outcomeOfState(reply.paymentStatus || reply.status) : 'pending';
+  } catch {
+    return 'pending';
+  }
+}
+
+// The gateway knows one pair of callbacks for the whole app, so a run takes away none but its own.
+let registered: CheckoutCallbacks | null = null;
+
+async function checkoutEnd(session: CheckoutSession): Promise<void> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let callbacks: CheckoutCallbacks | undefined;
+  try {
+    await new Promise<void>((end) => {
+      timer = setTimeout(end, LONGEST_CHECKOUT);
+      callbacks = registered = { onFinished: end, onFailed: end };
+      setCheckoutCallbacks(callbacks);
+      try {
+        startWebCheckout(session);
+      } catch {
+        end();
+      }
+    });
+  } finally {
+    clearTimeout(timer);
+    if (registered === callbacks) removeCallbacks();
+  }
+}
+
+function removeCallbacks(): void {
+  registered = null;
+  try {
+    removeCheckoutCallbacks();
+  } catch {
+    // They lead nowhere any more.
+  }
+}

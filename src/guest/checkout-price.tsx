@@ -1,0 +1,70 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import type { StayPricing } from '@/core/domain/booking';
+import { Notice } from '@/core/ui/notice';
+import { Skeleton } from '@/core/ui/skeleton';
+import { THEME } from '@/core/ui/theme';
+import { CancellationCard } from './cancellation-card';
+import { CheckoutCard } from './checkout-card';
+import { PricingSummary } from './pricing-summary';
+
+interface CheckoutPriceProps {
+  price: StayPricing | null;
+  /** A newer price is on its way; the old one stays in its place until then. */
+  isPricing: boolean;
+  currency: string | undefined;
+  isAgent: boolean;
+  onRetry: () => void;
+}
+
+export function CheckoutPrice({ price, isPricing, currency, isAgent, onRetry }: CheckoutPriceProps) {
+  if (!price && isPricing) return <PriceOutline />;
+  if (!price) {
+    return (
+      <Notice
+        tone="danger"
+        title="The price could not be loaded"
+        message="You can book once it is confirmed."
+        actionLabel="Load price again"
+        onAction={onRetry}
+      />
+    );
+  }
+  return (
+    <View aria-busy={isPricing} style={styles.cards}>
+      <View style={[styles.cards, isPricing && styles.outdated]}>
+        <PricingSummary calculation={price} currency={currency} isAgent={isAgent} />
+        <CancellationCard price={price} />
+      </View>
+      {isPricing && (
+        <ActivityIndicator
+          size="small"
+          color={THEME.colors.accent}
+          aria-label="Updating the price"
+          style={styles.progress}
+        />
+      )}
+    </View>
+  );
+}
+
+function PriceOutline() {
+  return (
+    <View aria-busy aria-label="Calculating the price" style={styles.cards}>
+      <CheckoutCard title="Price Summary (Authoritative)">
+        <Skeleton width="80%" height={20} />
+        <Skeleton width="95%" height={20} />
+        <Skeleton width="90%" height={20} />
+        <Skeleton height={44} />
+      </CheckoutCard>
+      <CheckoutCard title="🛡️ Cancellation policy">
+        <Skeleton height={86} radius={THEME.borderRadius.md} />
+      </CheckoutCard>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: THEME.spacing.md },
+  outdated: { opacity: 0.5 },
+  progress: { position: 'absolute', top: 18, right: 18 },
+});

@@ -1,0 +1,133 @@
+import type { EffectivePolicy, StayPricing } from '@/core/domain/booking';
+import type { StayPricingRequest } from '@/core/domain/bookings-service';
+import { CancellationPolicy } from '@/core/domain/enums';
+import type { Tone } from '@/core/ui/tones';
+import { resizeChildLists, type ChildBed } from './child-ages-rules';
+import { textParam } from './stay-rules';
+
+/** What is booked, for whom and when. It stays the same for a whole visit of the checkout. */
+export type CheckoutStay = Pick<
+  StayPricingRequest,
+  'hotelId' | 'roomId' | 'checkInDate' | 'checkOutDate' | 'numRooms' | 'numAdults' | 'numChildren'
+> & { ratePlanId: string };
+
+/** What the guest can change that changes the price. */
+export interface PriceTerms {
+  ages: number[];
+  beds: ChildBed[];
+  gstin?: string;
+  couponCode?: string;
+}
+
+type RouteParams = Parameters<typeof textParam>[0];
+
+/** Any link can open the checkout: a count that no booking has is as good as none. */
+function countParam(params: RouteParams, name: string, fallback: number): number {
+  const count = Number(textParam(params, name));
+  return Number.isInteger(count) && count > 0 && count < 1000 ? count : fallback;
+}
+
+export function stayOfCheckout(params: RouteParams): CheckoutStay {
+  return {
+    hotelId: textParam(params, 'hotelId'),
+    roomId: textParam(params, 'roomId'),
+    ratePlanId: textParam(params, 'ratePlanId'),
+    checkInDate: textParam(params, 'checkInDate'),
+    checkOutDate: textParam(params, 'checkOutDate'),
+    numRooms: countParam(params, 'numRooms', 1),
+    numAdults: countParam(params, 'numAdults', 2),
+    numChildren: countParam(params, 'numChildren', 0),
+  };
+}
+
+export function firstPriceTerms(params: RouteParams): PriceTerms {
+  const ages = textParam(params, 'childAges')
+    .split(',')
+    .filter((age) => age.trim())
+    .map(Number)
+    .filter(Number.isFinite);
+  return resizeChildLists(countParam(params, 'numChildren', 0), ages, []);
+}
+
+export function isWholeStay({ hotelId, roomId, ratePlanId, checkInDate, checkOutDate }: CheckoutStay) {
+  return [hotelId, roomId, ratePlanId, checkInDate, checkOutDate].every(Boolean);
+}
+
+const GSTIN = /^\d{2}[A-Z]{5}\d{4}[A-Z][1-9A-Z]Z[0-9A-Z]$/;
+
+export function validGstin(typed: string): string | undefined {
+  const gstin = typed.trim().toUpperCase();
+  return GSTIN.test(gstin) ? gstin : undefined;
+}
+
+/** The lists of children as requests carry them: only what there is to say. */
+export function childrenOf({ numChildren }: CheckoutStay, { ages, beds }: PriceTerms) {
+  return {
+    ...(numChildren > 0 && { childAges: ages }),
+    ...(beds.some((bed) => bed !== null) && { childBeds: beds }),
+  };
+}
+
+export function pricingRequest(stay: CheckoutStay, terms: PriceTerms): StayPricingRequest {
+  const { gstin, couponCode } = terms;
+  return {
+    ...stay,
+    ...childrenOf(stay, terms),
+    ...(gstin && { gstin }),
+    ...(couponCode && { couponCode }),
+  };
+}
+
+export function occupancyLines({ numAdults, numChildren, numRooms }: CheckoutStay): [string, string] {
+  return [`${numAdults} Ad${numChildren > 0 ? `, ${numChildren} Ch` : ''}`, `${numRooms} Room(s)`];
+}
+
+export interface CancellationSummary {
+  title: string;
+  /** By when to cancel; nothing where no refund is due anyway. */
+  deadline?: string;
+  description: string;
+  tone: Tone;
+  source?: string;
+}
+
+export function cancellationSummary(price: StayPricing): CancellationSummary | null {
+  const policy: EffectivePolicy = price.effectivePolicy ?? {};
+  const kind = policy.cancellationPolicy || price.cancellationPolicy;
+  if (!kind) return null;
+
+  const hours = policy.cancellationHours ?? price.cancellationHours;
+  const refund =
+    policy.refundPercent ?? price.refundPercent ?? (kind === CancellationPolicy.PARTIAL_REFUND ? 50 : 100);
+  const texts = cancellationTexts(kind, Number(hours ?? 24), Number(refund));
+  return {
+    ...texts,
+    description: policy.cancellationDescription || price.cancellationDescription || texts.description,
+    ...(hours != null &&
+      kind !== CancellationPolicy.NON_REFUNDABLE && { deadline: `${Number(hours)}h before check-in` }),
+    ...(policy.source && { source: policy.source.replaceAll('_', ' ') }),
+  };
+}
+
+function cancellationTexts(kind: CancellationPolicy, hours: number, refund: number) {
+  switch (kind) {
+    case CancellationPolicy.NON_REFUNDABLE:
+      return {
+        title: 'Non-refundable',
+        description: 'This booking cannot be cancelled for a refund.',
+        tone: 'danger',
+      } as const;
+    case CancellationPolicy.PARTIAL_REFUND:
+      return {
+        title: `Partial refund (${refund}%)`,
+        description: `Cancel ${hours} hours or more before check-in for a ${refund}% refund. No refund after that.`,
+        tone: 'warning',
+      } as const;
+    default:
+      return {
+        title: 'Free cancellation',
+        description: `Free cancellation up to ${hours} hours before check-in. No refund after that.`,
+        tone: 'success',
+      } as const;
+  }
+}

@@ -1,0 +1,59 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS, type Tone } from '@/core/ui/tones';
+
+interface FactRowProps {
+  label: string;
+  value: string;
+  tone?: Tone;
+  /** For the sum of the rows above. */
+  strong?: boolean;
+  /** For a value that is a code's own words. */
+  capitalized?: boolean;
+}
+
+/** One fact of a booking: its name on the left, its value lined up on the right. */
+export function FactRow({ label, value, tone, strong = false, capitalized = false }: FactRowProps) {
+  return (
+    <View style={styles.row}>
+      <Text style={[styles.label, strong && styles.strongLabel]}>{label}</Text>
+      <Text
+        numberOfLines={2}
+        style={[
+          styles.value,
+          strong && styles.strongValue,
+          tone && { color: TONE_COLORS[tone].text },
+          capitalized && styles.capitalized,
+        ]}
+      >
+        {value}
+      </Text>
+    </View>
+  );
+}
+
+export function Divider() {
+  return <View style={styles.divider} />;
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    gap: THEME.spacing.md,
+  },
+  label: { ...THEME.typography.body, flexShrink: 0, maxWidth: '50%', color: THEME.colors.textSecondary },
+  strongLabel: { fontSize: 15, fontWeight: '700', color: THEME.colors.text },
+  value: {
+    ...THEME.typography.body,
+    flex: 1,
+    fontWeight: '600',
+    color: THEME.colors.text,
+    textAlign: 'right',
+    fontVariant: ['tabular-nums'],
+  },
+  strongValue: { fontSize: 18, lineHeight: 24, fontWeight: '700' },
+  capitalized: { textTransform: 'capitalize' },
+  divider: { height: 1, backgroundColor: THEME.colors.border },
+});

@@ -1,0 +1,150 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View, type TextInput } from 'react-native';
+import { TextField } from '@/core/ui/text-field';
+import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
+import type { GuestDetails, RequiredDetail } from './booking-submission-rules';
+import { CheckoutCard } from './checkout-card';
+
+interface GuestDetailsCardsProps {
+  details: GuestDetails;
+  onChange: (change: Partial<GuestDetails>) => void;
+  /** Required fields that were empty at the last attempt to book; the first one gets the focus. */
+  missing: RequiredDetail[];
+  /** The booking appears in the guest's own list by this address, so it can't be another one. */
+  isEmailFixed: boolean;
+  editable: boolean;
+}
+
+const NEXT = { returnKeyType: 'next', submitBehavior: 'submit' } as const;
+
+export function GuestDetailsCards({
+  details,
+  onChange,
+  missing,
+  isEmailFixed,
+  editable,
+}: GuestDetailsCardsProps) {
+  const firstName = useRef<TextInput>(null);
+  const lastName = useRef<TextInput>(null);
+  const email = useRef<TextInput>(null);
+  const mobile = useRef<TextInput>(null);
+  const gstText = useRef<TextInput>(null);
+
+  useEffect(() => {
+    const [first] = missing;
+    if (first) ({ firstName, lastName, email, mobile })[first].current?.focus();
+  }, [missing]);
+
+  const field = (name: keyof GuestDetails) => ({
+    value: details[name],
+    onChangeText: (text: string) => onChange({ [name]: text }),
+    editable,
+  });
+  const isMissing = (name: RequiredDetail) => missing.includes(name) && !details[name].trim();
+  const required = (name: RequiredDetail) => (isMissing(name) ? 'Required' : null);
+
+  const mobileHint = 'Required to submit the booking. The hotel uses it to reach you about your stay.';
+  const isMobileWrong = !!details.mobile.trim() && !isValidBookingMobile(details.mobile);
+
+  return (
+    <>
+      <CheckoutCard title="Guest Information">
+        <View style={styles.fields}>
+          <View style={styles.names}>
+            <View style={styles.name}>
+              <TextField
+                ref={firstName}
+                label="First Name *"
+                placeholder="Ananya"
+                autoCapitalize="words"
+                autoComplete="given-name"
+                error={required('firstName')}
+                {...NEXT}
+                onSubmitEditing={() => lastName.current?.focus()}
+                {...field('firstName')}
+              />
+            </View>
+            <View style={styles.name}>
+              <TextField
+                ref={lastName}
+                label="Last Name *"
+                placeholder="Iyer"
+                autoCapitalize="words"
+                autoComplete="family-name"
+                error={required('lastName')}
+                {...NEXT}
+                onSubmitEditing={() => (isEmailFixed ? mobile : email).current?.focus()}
+                {...field('lastName')}
+              />
+            </View>
+          </View>
+          <TextField
+            ref={email}
+            label="Email Address *"
+            placeholder="ananya@example.com"
+            keyboardType="email-address"
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete="email"
+            error={required('email')}
+            hint={isEmailFixed ? 'Your account email. The booking will appear in My Bookings.' : null}
+            {...NEXT}
+            onSubmitEditing={() => mobile.current?.focus()}
+            {...field('email')}
+            editable={editable && !isEmailFixed}
+          />
+          <TextField
+            ref={mobile}
+            label="Mobile Number *"
+            placeholder="9876543210"
+            keyboardType="phone-pad"
+            autoComplete="tel"
+            returnKeyType="done"
+            error={isMobileWrong ? BOOKING_MOBILE_MESSAGE : isMissing('mobile') ? mobileHint : null}
+            hint={mobileHint}
+            {...field('mobile')}
+          />
+          <TextField
+            label="Special Requests (Optional)"
+            placeholder="High floor, quiet room, late check-in..."
+            multiline
+            numberOfLines={3}
+            style={styles.requests}
+            {...field('specialRequests')}
+          />
+        </View>
+      </CheckoutCard>
+      <CheckoutCard title="Corporate / Tax Invoicing (Optional)">
+        <View style={styles.fields}>
+          <TextField
+            label="Company Name"
+            placeholder="Talvor Travel Solutions Ltd."
+            autoCapitalize="words"
+            autoComplete="organization"
+            {...NEXT}
+            onSubmitEditing={() => gstText.current?.focus()}
+            {...field('companyName')}
+          />
+          <TextField
+            ref={gstText}
+            label="GSTIN / Tax ID"
+            placeholder="27ABCDE1234F1Z5"
+            autoCapitalize="characters"
+            autoCorrect={false}
+            autoComplete="off"
+            returnKeyType="done"
+            {...field('gstText')}
+          />
+        </View>
+      </CheckoutCard>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Every field leaves room below itself.
+  fields: { marginBottom: -12 },
+  names: { flexDirection: 'row', gap: 12 },
+  name: { flex: 1 },
+  requests: { minHeight: 84, textAlignVertical: 'top' },
+});

@@ -1,0 +1,111 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/core/ui/button';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { InventoryTimer } from './inventory-timer';
+import type { useInventoryHold } from './use-inventory-hold';
+
+interface HoldSlotProps {
+  inventory: Pick<
+    ReturnType<typeof useInventoryHold>,
+    'hold' | 'status' | 'isLocking' | 'errorMessage' | 'refreshHold'
+  >;
+  /** A booking is being sent with the hold, which must not change meanwhile. */
+  disabled: boolean;
+}
+
+/** Tells the guest whether the room is theirs for the moment. */
+export function HoldSlot({ inventory, disabled }: HoldSlotProps) {
+  const { hold, status, isLocking, errorMessage, refreshHold } = inventory;
+  if (isLocking) {
+    return (
+      <View aria-live="polite" style={styles.locking}>
+        <ActivityIndicator size="small" color={THEME.colors.accent} />
+        <Text style={styles.lockingText}>Securing temporary room hold & calculating rates...</Text>
+      </View>
+    );
+  }
+  if (hold) {
+    return (
+      <InventoryTimer
+        expiresAt={hold.expiresAt}
+        holdId={hold.holdId}
+        onRefresh={refreshHold}
+        isRefreshing={isLocking}
+        disabled={disabled}
+      />
+    );
+  }
+  if (status === 'expired') {
+    return (
+      <Trouble
+        title="Inventory Hold Expired"
+        text="Your exclusive room hold expired. Please re-lock to secure availability."
+        action="🔄 Re-lock Room Inventory"
+        onAction={refreshHold}
+        disabled={disabled}
+      />
+    );
+  }
+  if (status === 'error') {
+    const reason = errorMessage || 'The room may have just sold out for these dates.';
+    return (
+      <Trouble
+        title="Could not reserve this room"
+        text={`${reason} Try again, or go back and pick another room or dates.`}
+        action="Try again"
+        onAction={refreshHold}
+        disabled={disabled}
+      />
+    );
+  }
+  return null;
+}
+
+interface TroubleProps {
+  title: string;
+  text: string;
+  action: string;
+  onAction: () => void;
+  disabled: boolean;
+}
+
+function Trouble({ title, text, action, onAction, disabled }: TroubleProps) {
+  return (
+    <View style={styles.trouble}>
+      <View accessible role="alert" aria-live="polite" style={styles.texts}>
+        <Text style={styles.title}>⚠️ {title}</Text>
+        <Text style={THEME.typography.body}>{text}</Text>
+      </View>
+      <Button title={action} variant="danger" disabled={disabled} onPress={onAction} />
+    </View>
+  );
+}
+
+const { danger, info } = TONE_COLORS;
+
+const styles = StyleSheet.create({
+  locking: {
+    // As high as the card that is about to take its place.
+    minHeight: 96,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.lg,
+    borderWidth: 1,
+    borderColor: info.border,
+    backgroundColor: info.background,
+  },
+  lockingText: { ...THEME.typography.body, flex: 1 },
+  trouble: {
+    gap: 12,
+    padding: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.lg,
+    borderWidth: 1,
+    borderColor: danger.border,
+    backgroundColor: danger.background,
+  },
+  texts: { gap: 4 },
+  title: { fontSize: 15, lineHeight: 20, fontWeight: '700', color: danger.text },
+});

@@ -1,0 +1,25 @@
+import { amountOf } from '@/core/domain/amount';
+import type { Hotel, HotelSearchResult } from '@/core/domain/hotel';
+import { resolveImageUrl } from '@/core/domain/image-url';
+
+/** A list row may carry the hotel's picture, stars and price under more than one name. */
+export function hotelPicture(hotel: HotelSearchResult): string | undefined {
+  return resolveImageUrl(hotel.image || hotel.coverImageUrl || hotel.imageUrls?.[0]);
+}
+
+export function hotelStars(hotel: HotelSearchResult): number | 'N/A' {
+  return hotel.stars ?? hotel.starRating ?? 'N/A';
+}
+
+/** The lowest nightly price, 0 when the hotel has none to show. */
+export function startingPrice(hotel: HotelSearchResult): number {
+  return amountOf(hotel.price) || amountOf(hotel.startingPrice);
+}
+
+export function galleryPictures({ coverImageUrl, imageUrls = [] }: Hotel): string[] {
+  return [coverImageUrl, ...imageUrls].flatMap((path) => resolveImageUrl(path) ?? []);
+}
+
+export function hotelAddress({ addressLine1, addressLine2, city, state, country }: Hotel): string {
+  return [addressLine1, addressLine2, city, state, country].filter(Boolean).join(', ');
+}

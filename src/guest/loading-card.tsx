@@ -1,0 +1,33 @@
+import { StyleSheet, View } from 'react-native';
+import { Loading } from '@/core/ui/loading';
+import { Skeleton } from '@/core/ui/skeleton';
+import { THEME } from '@/core/ui/theme';
+
+/** The outline of the first card of a list that is on its way. */
+export function LoadingCard({ label = '' }: { label?: string }) {
+  return (
+    <View style={styles.card}>
+      <View style={styles.picture}>
+        <Loading label={label} />
+      </View>
+      <View style={styles.lines}>
+        <Skeleton width="70%" height={20} />
+        <Skeleton width="45%" />
+        <Skeleton width="90%" height={28} />
+        <Skeleton width="35%" height={24} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    overflow: 'hidden',
+    backgroundColor: THEME.colors.surface,
+    borderRadius: THEME.borderRadius.lg,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+  },
+  picture: { height: 200, justifyContent: 'center', backgroundColor: THEME.colors.surfaceSubtle },
+  lines: { padding: THEME.spacing.md, gap: 12 },
+});

@@ -1,0 +1,63 @@
+import { amountOf, type Amount } from '@/core/domain/amount';
+import type { OfferedPaymentOption, PaymentPolicy, StayPricing } from '@/core/domain/booking';
+import { formatCurrency } from '@/core/format/currency';
+
+export interface PaymentEntry {
+  option: OfferedPaymentOption;
+  title: string;
+  description: string;
+  /** Formatted; nothing when no amount is known to be due now. */
+  dueNow?: string;
+}
+
+export function priceTotal(price: StayPricing): number {
+  return amountOf(price.finalTotal) || amountOf(price.grandTotal);
+}
+
+/** The ways to pay that the platform offers for this price, always in the same order. */
+export function paymentEntries(price: StayPricing | null): PaymentEntry[] {
+  if (!price?.paymentPolicy) return [];
+  const { availableOptions = [], advancePaymentPercent, options = {} } = price.paymentPolicy;
+  const money = (amount: Amount | undefined) => formatCurrency(amount ?? 0, price.currency || 'INR');
+  const total = priceTotal(price);
+  const deposit = options.partial_deposit;
+
+  const entries: PaymentEntry[] = [
+    {
+      option: 'full_prepayment',
+      title: 'Pay full amount now',
+      description: 'UPI, cards or net banking. Instant confirmation.',
+      dueNow: money(options.full_prepayment?.dueNow ?? total),
+    },
+    {
+      option: 'partial_deposit',
+      title: advancePaymentPercent ? `Pay ${advancePaymentPercent}% now` : 'Pay a deposit now',
+      description: `Advance ${money(deposit?.dueNow)} now online. Balance ${money(deposit?.remainingBalance)} payable at the hotel.`,
+      ...(deposit?.dueNow != null && { dueNow: money(deposit.dueNow) }),
+    },
+    {
+      option: 'pay_at_hotel',
+      title: 'Pay at hotel',
+      description: `Nothing to pay today. ${money(options.pay_at_hotel?.remainingBalance ?? total)} due at the property, by cash, card or UPI at check-in.`,
+    },
+  ];
+  return entries.filter(({ option }) => availableOptions.includes(option));
+}
+
+/** The choice once a new price has come: what the guest has chosen stands as long as it is offered. */
+export function nextPaymentChoice(
+  { availableOptions = [], defaultOption }: PaymentPolicy,
+  current: OfferedPaymentOption | null,
+  guestChose: boolean,
+): OfferedPaymentOption | null {
+  if (guestChose && current && availableOptions.includes(current)) return current;
+  if (defaultOption && availableOptions.includes(defaultOption)) return defaultOption;
+  const order: OfferedPaymentOption[] = ['full_prepayment', 'partial_deposit', 'pay_at_hotel'];
+  return order.find((option) => availableOptions.includes(option)) ?? null;
+}
+
+export function bookButtonLabel(choice: OfferedPaymentOption | null, holdExpired: boolean): string {
+  if (holdExpired) return 'Hold Expired — Re-lock to Book';
+  if (choice === 'pay_at_hotel') return 'Confirm booking · Pay at hotel';
+  return choice === 'partial_deposit' ? 'Pay deposit & book' : 'Pay & book';
+}

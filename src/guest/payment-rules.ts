@@ -1,0 +1,40 @@
+import { amountOf } from '@/core/domain/amount';
+import type { BookingPaymentStatus } from '@/core/domain/booking';
+import type { BookingAccessProof, PaymentType } from '@/core/domain/payments-service';
+
+/** "not_required" is a stay paid at the hotel, for which no payment is run. */
+export type PaymentOutcome = 'paid' | 'deposit_paid' | 'pending' | 'not_required';
+
+export type NextPayment = NonNullable<BookingPaymentStatus['nextPayment']>;
+
+/** Only what there is: an empty member would be checked, and refused. */
+export function accessProof(accessToken?: string | null, guestEmail?: string | null): BookingAccessProof {
+  return { ...(accessToken && { accessToken }), ...(guestEmail && { guestEmail }) };
+}
+
+/** What a payment state in the platform's words amounts to; anything unknown counts as not paid. */
+export function outcomeOfState(state: string | null | undefined): Exclude<PaymentOutcome, 'not_required'> {
+  switch (state?.toUpperCase()) {
+    case 'PAID':
+      return 'paid';
+    case 'PARTIALLY_PAID':
+      return 'deposit_paid';
+    default:
+      return 'pending';
+  }
+}
+
+export function paymentTypeOf({ stage }: NextPayment): PaymentType {
+  switch (stage) {
+    case 'full_payment':
+      return 'full';
+    case 'advance':
+      return 'advance';
+    default:
+      return 'balance';
+  }
+}
+
+export function isSamePayment(one: NextPayment, other: NextPayment): boolean {
+  return one.stage === other.stage && amountOf(one.amount) === amountOf(other.amount);
+}

@@ -1,0 +1,201 @@
+import { useQuery } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { RatePlan } from '@/core/domain/hotel';
+import { ratePlansService, type RatePlanPriceBreakdown } from '@/core/domain/rate-plans-service';
+import { formatCurrency } from '@/core/format/currency';
+import { Button } from '@/core/ui/button';
+import { Loading } from '@/core/ui/loading';
+import { Notice } from '@/core/ui/notice';
+import { THEME } from '@/core/ui/theme';
+import { GuestSheet } from './guest-sheet';
+import { guestsLine, planTerms, stayPriceLines } from './stay-price-rules';
+
+interface RatePlanBreakdownModalProps {
+  visible: boolean;
+  ratePlan: RatePlan | null;
+  checkInDate: string;
+  checkOutDate: string;
+  adults?: number;
+  children?: number;
+  numRooms?: number;
+  onClose: () => void;
+  onSelectAndContinue?: (plan: RatePlan) => void;
+}
+
+/** What one plan costs for the stay, night by night. Choosing it here books nothing yet. */
+export function RatePlanBreakdownModal({
+  visible,
+  ratePlan,
+  checkInDate,
+  checkOutDate,
+  adults = 2,
+  children = 0,
+  numRooms = 1,
+  onClose,
+  onSelectAndContinue,
+}: RatePlanBreakdownModalProps) {
+  const planId = ratePlan?.id ?? '';
+  const price = useQuery({
+    queryKey: ['rate-plan-calculate', planId, checkInDate, checkOutDate, adults, children, numRooms],
+    queryFn: () =>
+      ratePlansService.calculatePrice(planId, { checkInDate, checkOutDate, adults, children, numRooms }),
+    enabled: visible && !!planId && !!checkInDate && !!checkOutDate,
+  });
+  if (!ratePlan) return null;
+
+  const refused = price.data?.isAvailable === false;
+  return (
+    <GuestSheet
+      visible={visible}
+      title={ratePlan.name}
+      subtitle="Authoritative Pricing & Policy Breakdown"
+      onClose={onClose}
+      footer={
+        onSelectAndContinue && (
+          <Button
+            title={refused ? 'Dates Not Eligible' : `Lock & Book with ${ratePlan.name}`}
+            variant={refused ? 'secondary' : 'accent'}
+            disabled={refused}
+            style={styles.grow}
+            onPress={() => {
+              onClose();
+              onSelectAndContinue(ratePlan);
+            }}
+          />
+        )
+      }
+    >
+      <View style={styles.stay}>
+        <StayFact label="Check-in" value={checkInDate} />
+        <StayFact label="Check-out" value={checkOutDate} />
+        <StayFact label="Guests" value={guestsLine(adults, children, numRooms)} />
+      </View>
+      {price.isPending && <Loading label="Calculating authoritative pricing matrix..." />}
+      {price.isError && !price.data && (
+        <Notice tone="danger" title="Unable to calculate stay pricing. Please check selected dates." />
+      )}
+      {price.data && <StayPrice price={price.data} plan={ratePlan} />}
+    </GuestSheet>
+  );
+}
+
+function StayFact({ label, value }: { label: string; value: string }) {
+  return (
+    <View style={styles.stayFact}>
+      <Text style={styles.caption}>{label}</Text>
+      <Text style={styles.stayValue}>{value}</Text>
+    </View>
+  );
+}
+
+function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RatePlan }) {
+  const currency = price.currency || plan.currency || 'USD';
+  const nights = price.breakdown ?? [];
+  return (
+    <>
+      <Eligibility price={price} />
+      <Card title="Price Calculation Summary">
+        {stayPriceLines(price, currency).map(({ label, amount }) => (
+          <View key={label} style={styles.line}>
+            <Text style={styles.lineLabel}>{label}</Text>
+            <Text style={styles.amount}>{amount}</Text>
+          </View>
+        ))}
+        <View style={[styles.line, styles.total]}>
+          <View style={styles.grow}>
+            <Text style={THEME.typography.h3}>Total Stay Price</Text>
+            <Text style={styles.caption}>
+              Avg. {formatCurrency(price.averageNightlyRate, currency)} / night
+            </Text>
+          </View>
+          <Text style={styles.totalAmount}>{formatCurrency(price.totalAmount, currency)}</Text>
+        </View>
+      </Card>
+      {nights.length > 0 && (
+        <Card title="Daily Rate Breakdown">
+          {nights.map((night) => (
+            <View key={night.date} style={styles.line}>
+              <View style={styles.grow}>
+                <Text style={THEME.typography.bodyMedium}>
+                  {night.date} ({night.dayOfWeek})
+                </Text>
+                <Text style={styles.caption}>{night.appliedRule}</Text>
+              </View>
+              <Text style={styles.amount}>{formatCurrency(night.effectiveNightlyPrice, currency)}</Text>
+            </View>
+          ))}
+        </Card>
+      )}
+      <Card title="Policy & Inclusions">
+        {planTerms(plan).map(({ label, text }) => (
+          <Text key={label} style={THEME.typography.body}>
+            • <Text style={styles.termLabel}>{label}</Text> {text}
+          </Text>
+        ))}
+      </Card>
+    </>
+  );
+}
+
+function Eligibility({ price: { isAvailable, restrictionReasons = [] } }: { price: RatePlanPriceBreakdown }) {
+  if (isAvailable) {
+    return (
+      <View style={[styles.banner, styles.eligible]}>
+        <Text style={styles.bannerTitle}>✓ Available & eligible for instant reservation hold</Text>
+      </View>
+    );
+  }
+  return (
+    <View style={[styles.banner, styles.restricted]}>
+      <Text style={styles.bannerTitle}>⚠️ Stay Restrictions Apply</Text>
+      {restrictionReasons.map((reason) => (
+        <Text key={reason} style={THEME.typography.body}>
+          • {reason}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+function Card({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View style={styles.card}>
+      <Text role="heading" style={THEME.typography.h3}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  grow: { flex: 1 },
+  caption: THEME.typography.caption,
+  stay: {
+    flexDirection: 'row',
+    gap: THEME.spacing.sm,
+    padding: 12,
+    borderRadius: THEME.borderRadius.md,
+    backgroundColor: THEME.colors.surfaceSubtle,
+  },
+  stayFact: { flex: 1, gap: 2 },
+  stayValue: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: THEME.colors.text },
+  banner: { gap: THEME.spacing.xs, padding: 12, borderRadius: THEME.borderRadius.md, borderWidth: 1 },
+  eligible: { backgroundColor: THEME.colors.successBg, borderColor: '#A7F3D0' },
+  restricted: { backgroundColor: THEME.colors.dangerBg, borderColor: '#FECACA' },
+  bannerTitle: { fontSize: 14, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },
+  card: {
+    gap: 10,
+    padding: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.md,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  lineLabel: { ...THEME.typography.body, flexShrink: 1 },
+  amount: { fontSize: 14, fontWeight: '600', color: THEME.colors.text },
+  total: { paddingTop: 12, borderTopWidth: 1, borderTopColor: THEME.colors.border },
+  totalAmount: { fontSize: 22, fontWeight: '700', color: THEME.colors.text },
+  termLabel: { fontWeight: '700' },
+});

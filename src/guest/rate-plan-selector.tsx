@@ -1,0 +1,216 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
+import type { RatePlan } from '@/core/domain/hotel';
+import { formatCurrency } from '@/core/format/currency';
+import { THEME } from '@/core/ui/theme';
+import { RatePlanBreakdownModal } from './rate-plan-breakdown';
+import { cancellationBadge, mealPlanBadge } from './rate-plan-labels';
+import { activePlans } from './room-rules';
+
+interface RatePlanSelectorProps {
+  /** The plans of one room category. */
+  ratePlans: RatePlan[];
+  selectedPlanId: string | undefined;
+  onSelectPlan: (plan: RatePlan) => void;
+  currency?: string;
+  nightsCount?: number;
+  checkInDate?: string;
+  checkOutDate?: string;
+  adults?: number;
+  children?: number;
+  numRooms?: number;
+}
+
+export function RatePlanSelector({
+  ratePlans,
+  selectedPlanId,
+  onSelectPlan,
+  currency = 'USD',
+  nightsCount = 1,
+  checkInDate,
+  checkOutDate,
+  adults = 2,
+  children = 0,
+  numRooms = 1,
+}: RatePlanSelectorProps) {
+  const [opened, setOpened] = useState<RatePlan | null>(null);
+  const plans = activePlans(ratePlans);
+  const party = { adults, children, numRooms };
+
+  if (plans.length === 0) {
+    return (
+      <View style={styles.notice}>
+        <Text aria-hidden style={styles.noticeMark}>
+          ⚠️
+        </Text>
+        <Text style={styles.noticeText}>No active rate plan is currently available for this room.</Text>
+      </View>
+    );
+  }
+
+  return (
+    <View style={styles.list}>
+      <Text role="heading" style={styles.title}>
+        Select Rate Plan
+      </Text>
+      <View role="radiogroup" aria-label="Rate plans" style={styles.list}>
+        {plans.map((plan) => (
+          <PlanCard
+            key={plan.id}
+            plan={plan}
+            selected={plan.id === selectedPlanId}
+            currency={currency}
+            nightsCount={nightsCount}
+            onSelect={() => onSelectPlan(plan)}
+            onOpenBreakdown={checkInDate && checkOutDate ? () => setOpened(plan) : undefined}
+          />
+        ))}
+      </View>
+      {!!checkInDate && !!checkOutDate && (
+        <RatePlanBreakdownModal
+          visible={opened !== null}
+          ratePlan={opened}
+          checkInDate={checkInDate}
+          checkOutDate={checkOutDate}
+          {...party}
+          onClose={() => setOpened(null)}
+          onSelectAndContinue={onSelectPlan}
+        />
+      )}
+    </View>
+  );
+}
+
+interface PlanCardProps {
+  plan: RatePlan;
+  selected: boolean;
+  currency: string;
+  nightsCount: number;
+  onSelect: () => void;
+  onOpenBreakdown?: () => void;
+}
+
+function PlanCard({ plan, selected, currency, nightsCount, onSelect, onOpenBreakdown }: PlanCardProps) {
+  const cancellation = cancellationBadge(plan.cancellationPolicy);
+  const pricePerNight = amountOf(plan.pricePerNight);
+  return (
+    <View style={[styles.card, selected && styles.selectedCard]}>
+      <Pressable
+        role="radio"
+        aria-checked={selected}
+        onPress={onSelect}
+        style={({ pressed }) => [styles.plan, pressed && styles.pressed]}
+      >
+        <View style={styles.head}>
+          <View style={[styles.radio, selected && styles.selectedRadio]}>
+            {selected && <View style={styles.dot} />}
+          </View>
+          <View style={styles.names}>
+            <Text style={[styles.name, selected && styles.selectedName]}>{plan.name}</Text>
+            {!!plan.description && <Text style={styles.description}>{plan.description}</Text>}
+          </View>
+          {pricePerNight !== 0 && (
+            <View style={styles.prices}>
+              <Text style={styles.price}>{formatCurrency(pricePerNight, currency)}</Text>
+              <Text style={styles.priceNote}>/ night</Text>
+              {nightsCount > 1 && (
+                <Text style={styles.stayPrice}>
+                  {`${formatCurrency(pricePerNight * nightsCount, currency)} (${nightsCount}n)`}
+                </Text>
+              )}
+            </View>
+          )}
+        </View>
+        <View style={styles.badges}>
+          <Text style={styles.badge}>{mealPlanBadge(plan.mealPlan)}</Text>
+          <Text style={[styles.badge, cancellation.refundable ? styles.refundable : styles.final]}>
+            {cancellation.label}
+          </Text>
+        </View>
+      </Pressable>
+      {onOpenBreakdown && (
+        <Pressable
+          role="button"
+          aria-label={`View Daily Rate Breakdown & Stay Policy, ${plan.name}`}
+          onPress={onOpenBreakdown}
+          style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+        >
+          <Text style={styles.linkText}>📊 View Daily Rate Breakdown & Stay Policy →</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: {
+    alignItems: 'center',
+    gap: THEME.spacing.xs,
+    padding: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.md,
+    backgroundColor: THEME.colors.dangerBg,
+  },
+  noticeMark: { fontSize: 20 },
+  noticeText: { ...THEME.typography.bodyMedium, textAlign: 'center' },
+  list: { gap: 10 },
+  title: {
+    fontSize: 12,
+    fontWeight: '700',
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+    color: THEME.colors.textSecondary,
+  },
+  card: {
+    overflow: 'hidden',
+    borderRadius: THEME.borderRadius.md,
+    borderWidth: 1.5,
+    borderColor: THEME.colors.border,
+    backgroundColor: THEME.colors.surface,
+  },
+  selectedCard: { borderColor: THEME.colors.accent, backgroundColor: '#F0FDFA' },
+  plan: { padding: 12, gap: 10 },
+  pressed: { opacity: 0.6 },
+  head: { flexDirection: 'row', gap: 10 },
+  radio: {
+    width: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    borderWidth: 2,
+    borderColor: THEME.colors.textLight,
+    backgroundColor: THEME.colors.surface,
+  },
+  selectedRadio: { borderColor: THEME.colors.accent },
+  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: THEME.colors.accent },
+  names: { flex: 1, gap: 2 },
+  name: { fontSize: 15, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },
+  selectedName: { color: THEME.colors.accentHover },
+  description: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },
+  prices: { alignItems: 'flex-end' },
+  price: { fontSize: 17, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },
+  priceNote: { fontSize: 12, lineHeight: 17, color: THEME.colors.textSecondary },
+  stayPrice: { fontSize: 12, lineHeight: 17, fontWeight: '600', color: THEME.colors.text },
+  badges: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  badge: {
+    paddingVertical: 4,
+    paddingHorizontal: 8,
+    overflow: 'hidden',
+    borderRadius: THEME.borderRadius.sm,
+    fontSize: 12,
+    fontWeight: '600',
+    color: THEME.colors.text,
+    backgroundColor: THEME.colors.surfaceSubtle,
+  },
+  refundable: { color: THEME.colors.accentHover, backgroundColor: THEME.colors.successBg },
+  final: { backgroundColor: THEME.colors.warningBg },
+  link: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 12,
+    borderTopWidth: 1,
+    borderTopColor: THEME.colors.border,
+  },
+  linkText: { fontSize: 13, fontWeight: '600', color: THEME.colors.accentHover },
+});

@@ -1,0 +1,40 @@
+import { cancellationBadge, mealPlanBadge } from './rate-plan-labels';
+import { activePlans, childrenAllowance, plansOfRoom, roomCurrency } from './room-rules';
+
+const room = { id: 'r1', roomType: 'Suite' };
+
+test('a plan without a room category is offered in all of them, an inactive one in none', () => {
+  const plans = [
+    { id: 'any', name: 'Any room' },
+    { id: 'blank', name: 'Any room', roomId: '', isActive: false },
+    { id: 'own', name: 'Own', roomId: 'r1', isActive: true },
+    { id: 'other', name: 'Other', roomId: 'r2' },
+  ];
+  const own = plansOfRoom(plans, 'r1');
+  expect(own.map(({ id }) => id)).toEqual(['any', 'blank', 'own']);
+  expect(activePlans(own).map(({ id }) => id)).toEqual(['any', 'own']);
+});
+
+test.each([
+  [{ childrenAllowed: false, maxChildren: 2 }, 'No'],
+  [{ maxChildren: 2 }, 2],
+  [{ maxChildren: 0, maxOccupancy: 4 }, 3],
+  [{ maxOccupancy: 1 }, 0],
+  [{}, 1],
+])('a room with %j admits %s children', (limits, allowance) => {
+  expect(childrenAllowance({ ...room, ...limits })).toBe(allowance);
+});
+
+test.each([
+  ['INR', 'EUR', 'INR'],
+  [undefined, 'EUR', 'EUR'],
+  [null, 'EUR', 'EUR'],
+  ['', undefined, 'USD'],
+])('prices of a hotel in %s with a room in %s are in %s', (hotel, own, shown) => {
+  expect(roomCurrency(hotel, { ...room, currency: own })).toBe(shown);
+});
+
+test('terms that the app does not know are never shown better than they may be', () => {
+  expect(mealPlanBadge('brunch')).toBe('☕ Room Only (No Meals)');
+  expect(cancellationBadge(undefined)).toEqual({ label: '⚠️ Non-Refundable', refundable: false });
+});

@@ -1,0 +1,176 @@
+import { UserRole } from '@/core/domain/enums';
+import { lookUp, memberOf } from '@/core/domain/look-up';
+import type { InboxNotification } from '@/core/domain/notifications-service';
+import type { User, UserSession } from '@/core/domain/user';
+import { instantOf, utcDateText } from '@/core/format/calendar';
+import type { Tone } from '@/core/ui/tones';
+
+const ROLE_TITLES: Record<UserRole, string> = {
+  [UserRole.SUPER_ADMIN]: 'Platform admin',
+  [UserRole.HOTELIER]: 'Hotel partner',
+  [UserRole.TRAVEL_AGENT]: 'Travel agent',
+  [UserRole.STAFF]: 'Hotel staff',
+  [UserRole.GUEST]: 'Guest',
+};
+
+export function roleTitle(role: string): string {
+  return lookUp(ROLE_TITLES, role) ?? role;
+}
+
+export interface ProfileForm {
+  firstName: string;
+  lastName: string;
+  companyName: string;
+  phoneNumber: string;
+}
+
+const PROFILE_FIELDS = ['firstName', 'lastName', 'companyName', 'phoneNumber'] as const;
+
+export type ProfilePatch = Partial<ProfileForm>;
+
+export function profileForm(user: User): ProfileForm {
+  return {
+    firstName: user.firstName ?? '',
+    lastName: user.lastName ?? '',
+    companyName: user.companyName ?? '',
+    phoneNumber: user.phoneNumber ?? user.phone ?? '',
+  };
+}
+
+export function profileIssue(form: ProfileForm): string | null {
+  const firstName = form.firstName.trim();
+  const lastName = form.lastName.trim();
+  const phone = form.phoneNumber.trim();
+  if (firstName.length < 2) return 'First name must be at least 2 characters.';
+  if (lastName.length < 2) return 'Last name must be at least 2 characters.';
+  if (firstName.length > 100 || lastName.length > 100) return 'Names must be at most 100 characters.';
+  if (form.companyName.trim().length > 255) return 'Company name must be at most 255 characters.';
+  if (phone && !/^\+?[0-9 ()-]{7,20}$/.test(phone)) {
+    return 'Enter a valid phone number, e.g. +91 98765 43210.';
+  }
+  return null;
+}
+
+const FAULTLESS: ProfileForm = { firstName: 'Xx', lastName: 'Xx', companyName: '', phoneNumber: '' };
+
+/** The field that `profileIssue` speaks of. */
+export function profileFieldAtFault(form: ProfileForm): keyof ProfileForm | undefined {
+  return PROFILE_FIELDS.find((field) => profileIssue({ ...FAULTLESS, [field]: form[field] }) !== null);
+}
+
+/** Only what was changed. A field that was emptied is sent as the empty text. */
+export function profilePatch(user: User, form: ProfileForm): ProfilePatch {
+  const held = profileForm(user);
+  const patch: ProfilePatch = {};
+  for (const field of PROFILE_FIELDS) {
+    const value = form[field].trim();
+    if (value !== held[field].trim()) patch[field] = value;
+  }
+  return patch;
+}
+
+export function phoneWillNeedVerification(patch: ProfilePatch): boolean {
+  return patch.phoneNumber !== undefined;
+}
+
+export function deletionError(failure: unknown): string {
+  const message = memberOf(memberOf(memberOf(failure, 'response'), 'data'), 'message');
+  const text = Array.isArray(message) ? message.join(', ') : message;
+  return typeof text === 'string' && text ? text : 'Could not delete your account. Please try again.';
+}
+
+export function sessionTitle({ deviceName, browser, os, deviceType }: UserSession): string {
+  if (deviceName) return deviceName;
+  const known = [browser, os].filter((name) => name && name.toLowerCase() !== 'unknown');
+  if (known.length > 0) return known.join(' on ');
+  if (deviceType) return `${deviceType.charAt(0).toUpperCase()}${deviceType.slice(1)} device`;
+  return 'Unknown device';
+}
+
+export function sessionPlace({ city, country, ipAddress }: UserSession): string {
+  const place = [city, country].filter(Boolean).join(', ');
+  return [place, ipAddress].filter(Boolean).join(' · ');
+}
+
+export function timeAgo(instant: string | null | undefined, now: number = Date.now()): string {
+  const time = instantOf(instant ?? '');
+  if (time === null) return '';
+  const minutes = Math.floor((now - time) / 60_000);
+  if (minutes < 1) return 'just now';
+  if (minutes < 60) return `${minutes} min ago`;
+  const hours = Math.floor(minutes / 60);
+  if (hours < 24) return `${hours} h ago`;
+  const days = Math.floor(hours / 24);
+  if (days < 7) return `${days} ${days === 1 ? 'day' : 'days'} ago`;
+  return utcDateText(time);
+}
+
+/** The device in hand first, then the latest used. */
+export function sortSessions(sessions: readonly UserSession[], currentId: string | null): UserSession[] {
+  const isCurrent = ({ id }: UserSession) => currentId !== null && id === currentId;
+  const lastActive = ({ lastActiveAt }: UserSession) => lastActiveAt ?? '';
+  return [...sessions].sort((a, b) => {
+    if (isCurrent(a) !== isCurrent(b)) return isCurrent(a) ? -1 : 1;
+    if (lastActive(a) === lastActive(b)) return 0;
+    return lastActive(a) > lastActive(b) ? -1 : 1;
+  });
+}
+
+export function isRead({ metadata }: InboxNotification): boolean {
+  return metadata?.read === true;
+}
+
+interface NotificationCategory {
+  label: string;
+  tone: Tone;
+}
+
+const SYSTEM: NotificationCategory = { label: 'System', tone: 'neutral' };
+const SECURITY: NotificationCategory = { label: 'Security', tone: 'warning' };
+const CATEGORIES: Record<string, NotificationCategory> = {
+  booking: { label: 'Booking', tone: 'info' },
+  cancellation: { label: 'Cancelled', tone: 'danger' },
+  payment: { label: 'Payment', tone: 'success' },
+  otp: SECURITY,
+  password_reset: SECURITY,
+  email_verification: { label: 'Verify', tone: 'info' },
+};
+
+export function notificationCategory({ referenceType }: InboxNotification): NotificationCategory {
+  return lookUp(CATEGORIES, referenceType ?? '') ?? SYSTEM;
+}
+
+/** Such a message holds a code or a link that lets in whoever reads it. */
+export function hidesBody({ referenceType }: InboxNotification): boolean {
+  return referenceType === 'otp' || referenceType === 'password_reset';
+}
+
+/** The text of a message that may be an HTML e-mail. */
+export function plainText(body: string | null | undefined, limit = 280): string {
+  const text = (body ?? '')
+    .replace(/<(style|script)\b[^>]*>[\s\S]*?<\/\1\s*>/gi, ' ')
+    .replace(/<br\s*\/?>/gi, '\n')
+    .replace(/<\/(?:p|div|tr|li|h\d)\s*>/gi, '\n')
+    .replace(/<[^>]*>/g, ' ')
+    .replaceAll('&nbsp;', ' ')
+    .replaceAll('&amp;', '&')
+    .replaceAll('&lt;', '<')
+    .replaceAll('&gt;', '>')
+    .replaceAll('&quot;', '"')
+    .replaceAll('&#39;', "'")
+    .replace(/[ \t]+/g, ' ')
+    .replace(/\s*\n\s*/g, '\n')
+    .trim();
+  if (text.length <= limit) return text;
+  // An emoji is two characters long; half of one would be drawn as a box.
+  return `${text
+    .slice(0, limit - 1)
+    .replace(/[\uD800-\uDBFF]$/, '')
+    .trimEnd()}…`;
+}
+
+export const NOTIFICATIONS_PER_PAGE = 20;
+
+export function pageCount(total: number): number {
+  return Math.max(1, Math.ceil(total / NOTIFICATIONS_PER_PAGE));
+}

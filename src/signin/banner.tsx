@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS, type Tone } from '@/core/ui/tones';
+
+interface BannerProps {
+  tone: Tone;
+  text: string;
+  /** What follows from the text, such as the next step. */
+  children?: ReactNode;
+}
+
+export function Banner({ tone, text, children }: BannerProps) {
+  const { background, border, text: color } = TONE_COLORS[tone];
+  return (
+    <View style={[styles.banner, { backgroundColor: background, borderColor: border }]}>
+      <Text role="alert" aria-live="polite" style={[styles.text, { color }]}>
+        {text}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    gap: 12,
+    padding: THEME.spacing.md,
+    marginBottom: THEME.spacing.lg,
+    borderWidth: 1,
+    borderRadius: THEME.borderRadius.md,
+  },
+  text: { fontSize: 14, lineHeight: 20, fontWeight: '500' },
+});

@@ -1,0 +1,166 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View, type TextInput } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { UserRole } from '@/core/domain/enums';
+import type { User } from '@/core/domain/user';
+import { apiError } from '@/core/format/api-error';
+import { authService } from '@/core/session/auth-service';
+import { useAuth } from '@/core/session/session-provider';
+import { Button } from '@/core/ui/button';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Section } from '@/core/ui/section';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import {
+  phoneWillNeedVerification,
+  profileFieldAtFault,
+  profileIssue,
+  profilePatch,
+  type ProfileForm,
+} from './account-rules';
+import { FormError } from './form-error';
+import { useSingleTask } from './use-single-task';
+
+const COMPANY_LABELS: Partial<Record<UserRole, string>> = {
+  [UserRole.HOTELIER]: 'Company',
+  [UserRole.TRAVEL_AGENT]: 'Agency name',
+};
+
+interface ProfileSectionProps {
+  user: User;
+  form: ProfileForm;
+  onChange: (form: ProfileForm) => void;
+}
+
+interface ProfileError {
+  message: string;
+  field?: keyof ProfileForm;
+}
+
+export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
+  const { refreshProfile } = useAuth();
+  const saving = useSingleTask();
+  const [error, setError] = useState<ProfileError | null>(null);
+  const firstName = useRef<TextInput>(null);
+  const lastName = useRef<TextInput>(null);
+  const companyName = useRef<TextInput>(null);
+  const phoneNumber = useRef<TextInput>(null);
+  const companyLabel = COMPANY_LABELS[user.role];
+
+  function save() {
+    const patch = profilePatch(user, form);
+    const issue = profileIssue(form);
+    if (issue) {
+      const field = profileFieldAtFault(form);
+      setError({ message: issue, field });
+      if (field) ({ firstName, lastName, companyName, phoneNumber })[field].current?.focus();
+      return;
+    }
+    if (Object.keys(patch).length === 0) {
+      setError({ message: 'Nothing to save.' });
+      return;
+    }
+    setError(null);
+    saving.run(
+      async () => {
+        try {
+          await authService.updateProfile(user.id, patch);
+        } catch (failure) {
+          setError({ message: apiError(failure, 'Could not save your profile') });
+          return;
+        }
+        await refreshProfile();
+        showAlert('Saved', 'Your profile was updated.');
+      },
+      phoneWillNeedVerification(patch)
+        ? {
+            title: 'Change phone number?',
+            message: 'Your new number will need to be verified again.',
+            confirmLabel: 'Save',
+          }
+        : undefined,
+    );
+  }
+
+  const field = (name: keyof ProfileForm) => ({
+    value: form[name],
+    onChangeText: (value: string) => onChange({ ...form, [name]: value }),
+    error: error?.field === name ? error.message : null,
+    editable: !saving.isRunning,
+    submitBehavior: 'submit' as const,
+  });
+
+  return (
+    <Section title="Profile">
+      <View style={opsStyles.card}>
+        <View style={styles.names}>
+          <View style={styles.name}>
+            <TextField
+              ref={firstName}
+              label="First name"
+              {...field('firstName')}
+              maxLength={100}
+              autoComplete="given-name"
+              autoCapitalize="words"
+              returnKeyType="next"
+              onSubmitEditing={() => lastName.current?.focus()}
+            />
+          </View>
+          <View style={styles.name}>
+            <TextField
+              ref={lastName}
+              label="Last name"
+              {...field('lastName')}
+              maxLength={100}
+              autoComplete="family-name"
+              autoCapitalize="words"
+              returnKeyType="next"
+              onSubmitEditing={() => (companyName.current ?? phoneNumber.current)?.focus()}
+            />
+          </View>
+        </View>
+        {companyLabel && (
+          <TextField
+            ref={companyName}
+            label={companyLabel}
+            {...field('companyName')}
+            maxLength={255}
+            autoComplete="organization"
+            autoCapitalize="words"
+            returnKeyType="next"
+            onSubmitEditing={() => phoneNumber.current?.focus()}
+          />
+        )}
+        <TextField
+          ref={phoneNumber}
+          label="Mobile number"
+          {...field('phoneNumber')}
+          maxLength={20}
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          placeholder="+91 98765 43210"
+          returnKeyType="go"
+          onSubmitEditing={save}
+        />
+        <View style={styles.email}>
+          <Text style={styles.emailLabel}>Email</Text>
+          <Text selectable style={styles.emailText}>
+            {user.email || '—'}
+          </Text>
+          <Text style={opsStyles.caption}>To change your email address, contact Talvor support.</Text>
+        </View>
+        <FormError>{error && !error.field ? error.message : null}</FormError>
+        <Button title="Save profile" onPress={save} loading={saving.isRunning} />
+      </View>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The inputs stay in line when an error stands under one of them.
+  names: { flexDirection: 'row', alignItems: 'flex-start', gap: THEME.spacing.sm },
+  name: { flex: 1 },
+  email: { marginBottom: THEME.spacing.md },
+  emailLabel: { fontSize: 13, fontWeight: '600', color: THEME.colors.text, marginBottom: 6 },
+  emailText: { fontSize: 15, lineHeight: 21, color: THEME.colors.textSecondary },
+});

@@ -1,0 +1,242 @@
+import { router } from 'expo-router';
+import { store } from 'expo-router/build/global-state/router-store';
+import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
+import { DeviceEventEmitter } from 'react-native';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { startPlatform } from '@/core/testing/platform';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/sample-accounts';
+import { bookingCheckoutPath } from './return-to';
+
+const CHECKOUT = bookingCheckoutPath({ hotelId: 'h 1', numRooms: 2 });
+const WITH_CHECKOUT = `?returnTo=${encodeURIComponent(CHECKOUT)}`;
+const HOME = 'Find Your Sanctuary';
+
+const address = () => store.getRouteInfo().pathnameWithParams;
+const type = (label: string | RegExp, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+// A screen's title can read like its button, which stands below.
+const press = (name: string) => fireEvent.press(screen.getAllByText(name).at(-1) ?? screen.getByText(name));
+
+/** A platform that also tells what it was sent. */
+function watchedPlatform() {
+  const platform = startPlatform();
+  const sent: [path: string, body: unknown][] = [];
+  const answer = platform.fetch;
+  platform.fetch = async (request) => {
+    if (request.method === 'POST') {
+      sent.push([new URL(request.url).pathname.replace('/api/v1/auth', ''), await request.clone().json()]);
+    }
+    return answer(request);
+  };
+  return { platform, sent };
+}
+
+async function signIn(identifier: string, password = SAMPLE_PASSWORD) {
+  await seen('Welcome to Talvor');
+  type(/^Email or Mobile/, identifier);
+  type('Password', password);
+  press('Sign In');
+}
+
+afterEach(() => jest.useRealTimers());
+
+test('back leads home from a first screen, and else to where the user came from', async () => {
+  await renderApp('/login');
+  await seen('Welcome to Talvor');
+  act(() => DeviceEventEmitter.emit('hardwareBackPress'));
+  await seen(HOME);
+
+  act(() => router.push('/(auth)/register?role=hotelier'));
+  await seen('Create Account');
+  press('← Back to Login');
+  await seen(HOME);
+
+  for (const path of ['login', 'register', 'forgot-password', 'reset-password', 'verify-email'] as const) {
+    screen.unmount();
+    await renderApp(`/${path}`);
+    fireEvent.press(await seen(/^← Back/));
+    await seen(HOME);
+  }
+});
+
+test('a guest who came to book signs in once and goes on to the same checkout', async () => {
+  const { platform, sent } = watchedPlatform();
+  await renderApp(`/login${WITH_CHECKOUT}`, { platform });
+  await seen(/^Sign in or create a free account to book this stay/);
+  press('Sign In');
+  await seen('Password is required');
+  expect(sent).toEqual([]);
+
+  await signIn('+91 98765 43210', 'wrong');
+  await seen('Wrong login details. Check them and try again.');
+  type('Password', SAMPLE_PASSWORD);
+  press('Sign In');
+  press('Sign In');
+  await waitFor(() => expect(address()).toMatch(/booking\?hotelId=h(\+|%20)1&numRooms=2$/));
+  expect(sent.map(([, body]) => body)).toEqual([
+    { email: '919876543210', password: 'wrong' },
+    { email: '919876543210', password: SAMPLE_PASSWORD },
+  ]);
+});
+
+test('a partner who signs in with a checkout to return to gets to the own area', async () => {
+  await renderApp(`/login${WITH_CHECKOUT}`);
+  await signIn(sampleAccounts.agent.email);
+  await waitFor(() => expect(address()).not.toMatch(/login/));
+  expect(address()).not.toMatch(/booking/);
+});
+
+test('who leaves while the sign-in runs is not taken away from the next screen', async () => {
+  const platform = startPlatform();
+  await renderApp('/login', { platform });
+  platform.fault({ path: '/auth/login', delay: 50 });
+  await signIn(sampleAccounts.agent.email);
+  act(() => router.push('/(auth)/forgot-password'));
+  await waitFor(() => expect(platform.world.sessions.ofAccount(sampleAccounts.agent.id)).toHaveLength(1));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  expect(address()).toBe('/forgot-password');
+});
+
+test('a second step asks for the code that was sent, and sends another after a minute', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask', 'performance'] });
+  const { platform, sent } = watchedPlatform();
+  await renderApp(`/login${WITH_CHECKOUT}`, { platform });
+  await signIn(sampleAccounts.twoStepGuest.email);
+  await seen('Two-Factor Verification');
+  expect(screen.getByText(sampleAccounts.twoStepGuest.email)).toBeVisible();
+
+  const field = screen.getByLabelText('6-digit security code');
+  fireEvent.changeText(field, '1a2 34 5');
+  expect(field.props.value).toBe('12345');
+  press('Verify & Proceed');
+  expect(sent).toHaveLength(1);
+  fireEvent(field, 'submitEditing');
+  await seen('Please enter the full 6-digit verification code.');
+
+  press('Resend in 60s');
+  // One step a second, each begun by the last.
+  for (let second = 0; second < 60; second += 1) act(() => void jest.advanceTimersByTime(1000));
+  platform.fault({ path: '/auth/resend-otp', lose: 'request' });
+  press('Resend Code');
+  await seen('Failed to resend code. Please try again later.');
+  press('Resend Code');
+  await seen('A new verification code has been dispatched.');
+  await seen('Resend in 60s');
+
+  fireEvent.changeText(field, ` ${platform.outbox.at(-1)?.code} 99`);
+  press('Verify & Proceed');
+  await waitFor(() => expect(address()).toMatch(/booking\?hotelId/));
+});
+
+test('the code screen without a sign-in says so', async () => {
+  await renderApp('/verify-otp');
+  await seen('your email');
+  type('6-digit security code', '123456');
+  press('Verify & Proceed');
+  await seen('No pending OTP verification session found.');
+});
+
+test('a new partner is told the next steps and keeps the checkout', async () => {
+  const { platform, sent } = watchedPlatform();
+  await renderApp(`/register${WITH_CHECKOUT}&role=travel_agent`, { platform });
+  await seen('Create Account');
+  type('First Name', 'Isha');
+  type('Last Name', 'Rao');
+  type('Email Address', sampleAccounts.guest.email);
+  type('Password', 'Abcdef1!');
+  type('Company / Agency Name', 'Rao Travels');
+  press('Register Account');
+  await seen('An account with this email address already exists.');
+
+  type('Email Address', 'Isha@mail.example');
+  press('Guest');
+  expect(screen.queryByLabelText('Company / Agency Name')).toBeNull();
+  press('Hotelier');
+  press('Register Account');
+  press('Register Account');
+  await seen('Registration successful! Please check your email to verify.');
+  expect(sent).toHaveLength(2);
+  expect(sent[1]).toEqual([
+    '/register',
+    {
+      firstName: 'Isha',
+      lastName: 'Rao',
+      email: 'isha@mail.example',
+      password: 'Abcdef1!',
+      role: 'hotelier',
+      companyName: 'Rao Travels',
+    },
+  ]);
+  expect(screen.getByText(/add your property/)).toBeVisible();
+  expect(screen.getByText(/finish your booking/)).toBeVisible();
+  press('Go to Login');
+  await seen(/to book this stay/);
+});
+
+test('a forgotten password is replaced with the token from the email', async () => {
+  const { platform, sent } = watchedPlatform();
+  await renderApp('/login', { platform });
+  fireEvent.press(await seen('Forgot Password?'));
+  fireEvent.press(await seen('Send Reset Link'));
+  await seen('Please enter a valid email address.');
+  type('Email Address', ' Ananya.Iyer@Mail.Example ');
+  press('Send Reset Link');
+  fireEvent.press(await seen('Enter Reset Token'));
+  expect(sent).toEqual([['/forgot-password', { email: sampleAccounts.guest.email }]]);
+
+  await seen(/^Enter the reset token/);
+  type('Reset Token', ` ${platform.outbox.at(-1)?.token} `);
+  type('New Password', 'Monsoon@2027');
+  type('Confirm New Password', 'Monsoon@2028');
+  press('Update Password');
+  await seen('Passwords do not match.');
+  type('Confirm New Password', 'Monsoon@2027');
+  platform.fault({ path: '/auth/reset-password', lose: 'request' });
+  press('Update Password');
+  await seen('Failed to reset password. The token may be expired.');
+  press('Update Password');
+  fireEvent.press(await seen('Proceed to Login'));
+  await signIn(sampleAccounts.guest.email, 'Monsoon@2027');
+  await seen(HOME);
+});
+
+test('an email address is verified with the code or with the token', async () => {
+  const { platform, sent } = watchedPlatform();
+  await renderApp('/verify-email', { platform });
+  await seen(/^Enter the verification code/);
+  press('Verify Email');
+  await seen('Please enter your verification token or OTP.');
+  type('Verification Code or Link Token', '1234567');
+  press('Verify Email');
+  await seen('This code or token is wrong or has expired.');
+  const { code } = platform.world.codes.issue(sampleAccounts.guest.id, 'email_verification');
+  type('Verification Code or Link Token', ` ${code} `);
+  press('Verify Email');
+  await seen('Email verified successfully! You can now log in.');
+  expect(sent).toEqual([
+    ['/verify-email', { token: '1234567' }],
+    ['/verify-email-otp', { code }],
+  ]);
+});
+
+test('the account links show what the user can do, and ask nothing for a visitor', async () => {
+  const platform = startPlatform();
+  const answer = jest.spyOn(platform, 'fetch');
+  await renderApp('/login', { platform });
+  await seen('Privacy Policy');
+  expect(screen.queryByText('My account')).toBeNull();
+  expect(screen.queryByText('Delete my account')).toBeNull();
+  expect(answer).not.toHaveBeenCalled();
+
+  screen.unmount();
+  await renderApp('/login', { platform, as: 'guest' });
+  await seen(/^Notifications \(\d+\)$/);
+  expect(screen.getByLabelText(/^Notifications, \d+ unread$/)).toBeVisible();
+  expect(screen.getByText('Delete my account')).toBeVisible();
+
+  screen.unmount();
+  await renderApp('/login', { platform, as: 'admin' });
+  await seen('My account');
+  expect(screen.getByLabelText('Notifications')).toBeVisible();
+  expect(screen.queryByText('Delete my account')).toBeNull();
+});
