@@ -8,7 +8,8 @@ import type { Fault } from './faults';
 import { createPlatform } from './platform';
 import { SAMPLE_PASSWORD, sampleAccounts } from './sample-accounts';
 
-const WEB_APP = './dist';
+/** The built web app, served too when it is there. */
+const webApp = process.env.WEB_APP ?? './dist';
 const port = Number(process.env.PORT ?? 4010);
 
 let platform = createPlatform();
@@ -70,13 +71,13 @@ app.get('/terms', (c) =>
   c.html(page('Terms of service', 'The terms of each stay are shown before you book it.')),
 );
 
-if (existsSync(WEB_APP)) {
-  app.use(serveStatic({ root: WEB_APP }));
-  app.get('*', serveStatic({ root: WEB_APP, path: 'index.html' }));
+if (existsSync(webApp)) {
+  app.use(serveStatic({ root: webApp }));
+  app.get('*', serveStatic({ root: webApp, path: 'index.html' }));
 }
 
-serve({ fetch: app.fetch, hostname: '127.0.0.1', port }, () => {
-  console.log(`Talvor's local platform: http://localhost:${port}`);
+serve({ fetch: app.fetch, hostname: '127.0.0.1', port }, (address) => {
+  console.log(`Talvor's local platform: http://localhost:${address.port}`);
   console.log(`Sample accounts, all with the password ${SAMPLE_PASSWORD}:`);
   for (const { role, email, phoneNumber } of Object.values(sampleAccounts)) {
     console.log(`  ${role.padEnd(13)} ${email}  ${phoneNumber}`);

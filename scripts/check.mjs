@@ -1,7 +1,7 @@
 // Every check of the project. Steps run side by side; a failed one prints all it said.
 // `npm test -- lint types` runs the named steps alone.
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { root, setup } from './setup.mjs';
 
@@ -17,7 +17,14 @@ const env = {
   EXPO_NO_TELEMETRY: '1',
   // The journeys' browser leads this name to the platform that each journey starts.
   EXPO_PUBLIC_PLATFORM_URL: 'http://talvor.localhost',
+  // The bundler's cache keeps the address that a file was built with, so the checks have one of their own.
+  TMPDIR: path.join(root, 'node_modules/.cache/check'),
 };
+mkdirSync(env.TMPDIR, { recursive: true });
+
+const journeys = readdirSync(path.join(root, 'e2e'))
+  .filter((file) => file.endsWith('.test.ts'))
+  .map((file) => `e2e/${file}`);
 
 const STEPS = {
   types: [[bin('tsc'), '--noEmit']],
@@ -30,7 +37,7 @@ const STEPS = {
   ],
   journeys: [
     [bin('expo'), 'export', '-p', 'web', '--output-dir', 'build/web'],
-    ['node', '--import', 'tsx', '--test', '--test-concurrency=3', 'e2e/'],
+    ['node', '--import', 'tsx', '--test', '--test-reporter=spec', '--test-concurrency=3', ...journeys],
   ],
 };
 
@@ -41,7 +48,10 @@ function installChromium() {
     process.exit(1);
   }
   console.log('Installing Chromium…');
-  for (const args of [['update'], ['install', '-y', 'chromium', 'fonts-noto-core', 'fonts-noto-color-emoji']]) {
+  for (const args of [
+    ['update'],
+    ['install', '-y', 'chromium', 'fonts-noto-core', 'fonts-noto-color-emoji'],
+  ]) {
     const { status } = spawnSync('apt-get', ['-qq', ...args], {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
@@ -70,7 +80,7 @@ async function runStep(name) {
     passed = result.passed;
     if (!passed) break;
   }
-  const summary = output.match(/^(Tests: .*|ℹ (tests|pass|fail) .*|Android project: .*)$/gm)?.join(', ') ?? '';
+  const summary = output.match(/^(Tests: .*|ℹ (pass|fail) .*|Android project: .*)$/gm)?.join(', ') ?? '';
   console.log(`${passed ? '✓' : '✗'} ${name} (${Math.round((Date.now() - start) / 1000)} s) ${summary}`);
   if (!passed) console.log(output);
   return passed;
@@ -84,7 +94,8 @@ if (unknown.length > 0) {
   process.exit(1);
 }
 if (names.includes('journeys')) installChromium();
-for (const name of names) rmSync(path.join(root, 'build', name === 'journeys' ? 'web' : name), { recursive: true, force: true });
+for (const name of names)
+  rmSync(path.join(root, 'build', name === 'journeys' ? 'web' : name), { recursive: true, force: true });
 
 const results = await Promise.all(names.map(runStep));
 const failed = results.filter((passed) => !passed).length;

@@ -20,13 +20,15 @@ export function CheckoutPrice({ price, isPricing, currency, isAgent, onRetry }: 
   if (!price && isPricing) return <PriceOutline />;
   if (!price) {
     return (
-      <Notice
-        tone="danger"
-        title="The price could not be loaded"
-        message="You can book once it is confirmed."
-        actionLabel="Load price again"
-        onAction={onRetry}
-      />
+      <View style={styles.notice}>
+        <Notice
+          tone="danger"
+          title="The price could not be loaded"
+          message="You can book once it is confirmed."
+          actionLabel="Load price again"
+          onAction={onRetry}
+        />
+      </View>
     );
   }
   return (
@@ -65,6 +67,8 @@ function PriceOutline() {
 
 const styles = StyleSheet.create({
   cards: { gap: THEME.spacing.md },
+  // A notice leaves room below itself, and so does the page.
+  notice: { marginBottom: -THEME.spacing.md },
   outdated: { opacity: 0.5 },
   progress: { position: 'absolute', top: 18, right: 18 },
 });

@@ -1,4 +1,4 @@
-import { z } from 'zod';
+import type { FieldRules } from './form-rules';
 
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const PHONE_CHARACTERS = /^[+\d\s()-]+$/;
@@ -14,12 +14,19 @@ function isPhone(text: string): boolean {
 
 const isIdentifier = (text: string) => EMAIL.test(text) || isPhone(text) || STAFF_LOGIN_ID.test(text);
 
-export const loginSchema = z.object({
-  email: z.string().trim().refine(isIdentifier, 'Enter your email, mobile number or staff login ID'),
-  password: z.string().min(1, 'Password is required'),
-});
+export interface LoginForm {
+  email: string;
+  password: string;
+}
+
+export const loginRules: FieldRules<LoginForm> = {
+  email: (text) =>
+    isIdentifier(text.trim()) ? undefined : 'Enter your email, mobile number or staff login ID',
+  password: (text) => (text ? undefined : 'Password is required'),
+};
 
 /** The server knows a mobile number by its digits; an address or a login ID goes as it was typed. */
-export function identifierToSend(identifier: string): string {
+export function identifierToSend(typed: string): string {
+  const identifier = typed.trim();
   return PHONE_CHARACTERS.test(identifier) ? digitsOf(identifier) : identifier;
 }

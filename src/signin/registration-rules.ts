@@ -1,6 +1,6 @@
-import { z } from 'zod';
 import { UserRole } from '@/core/domain/enums';
 import type { Registration } from '@/core/session/auth-service';
+import type { FieldRules } from './form-rules';
 
 export const SIGNUP_ROLES = [UserRole.GUEST, UserRole.TRAVEL_AGENT, UserRole.HOTELIER] as const;
 export type SignupRole = (typeof SIGNUP_ROLES)[number];
@@ -23,22 +23,33 @@ export function partnerNextSteps(role: UserRole): string | undefined {
 
 const PASSWORD = /^(?=.*[a-z])(?=.*[A-Z])(?=.*\d)(?=.*[@$!%*?&])[A-Za-z\d@$!%*?&]{8,}$/;
 
-const name = (missing: string) => z.string().min(1, missing).max(100, 'Use at most 100 characters');
+// The form of an address as browsers check it.
+const EMAIL =
+  /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?(?:\.[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?)+$/i;
 
-export const registrationSchema = z.object({
-  firstName: name('First name is required'),
-  lastName: name('Last name is required'),
-  email: z.email('Please provide a valid email address').max(255, 'Use at most 255 characters'),
-  password: z
-    .string()
-    .min(8, 'Password must be at least 8 characters long')
-    .regex(PASSWORD, 'Must contain uppercase, lowercase, number, and special character (@$!%*?&)'),
-  phoneNumber: z.string(),
-  role: z.enum(SIGNUP_ROLES),
-  companyName: z.string(),
-});
+export interface RegistrationForm {
+  firstName: string;
+  lastName: string;
+  email: string;
+  password: string;
+  phoneNumber: string;
+  role: SignupRole;
+  companyName: string;
+}
 
-export type RegistrationForm = z.infer<typeof registrationSchema>;
+const tooLong = (text: string, limit: number) =>
+  text.length > limit ? `Use at most ${limit} characters` : undefined;
+
+export const registrationRules: FieldRules<RegistrationForm> = {
+  firstName: (text) => (text ? tooLong(text, 100) : 'First name is required'),
+  lastName: (text) => (text ? tooLong(text, 100) : 'Last name is required'),
+  email: (text) => (EMAIL.test(text) ? tooLong(text, 255) : 'Please provide a valid email address'),
+  password(text) {
+    if (text.length < 8) return 'Password must be at least 8 characters long';
+    if (!PASSWORD.test(text))
+      return 'Must contain uppercase, lowercase, number, and special character (@$!%*?&)';
+  },
+};
 
 export function registrationToSend(form: RegistrationForm): Registration {
   return {

@@ -1,8 +1,14 @@
 import { AxiosError, type AxiosResponse } from 'axios';
 import { codeFailure, signInFailure } from './failure-text';
-import { identifierToSend, loginSchema } from './login-rules';
+import { issuesOf } from './form-rules';
+import { identifierToSend, loginRules } from './login-rules';
 import { isEmailCode, newPasswordProblem } from './recovery-rules';
-import { registrationSchema, registrationToSend, signupRoleFromParam } from './registration-rules';
+import {
+  registrationRules,
+  registrationToSend,
+  signupRoleFromParam,
+  type RegistrationForm,
+} from './registration-rules';
 
 test.each([
   ['+91 98765 43210', '919876543210'],
@@ -17,12 +23,11 @@ test.each([
   ['two words', undefined],
   ['', undefined],
 ])('the identifier %j is sent as %j', (typed, sent) => {
-  const { data } = loginSchema.safeParse({ email: typed, password: ' ' });
-  expect(data && identifierToSend(data.email)).toBe(sent);
-  if (data) expect(data.password).toBe(' ');
+  const issues = issuesOf(loginRules, { email: typed, password: ' ' });
+  expect(issues.length > 0 ? undefined : identifierToSend(typed)).toBe(sent);
 });
 
-const form = {
+const form: RegistrationForm = {
   firstName: ' Isha ',
   lastName: 'Rao',
   email: 'Isha.Rao@Mail.Example',
@@ -33,7 +38,7 @@ const form = {
 };
 
 test('a registration is sent without what was left empty', () => {
-  expect(registrationToSend(registrationSchema.parse(form))).toEqual({
+  expect(registrationToSend(form)).toEqual({
     firstName: 'Isha',
     lastName: 'Rao',
     email: 'isha.rao@mail.example',
@@ -54,8 +59,7 @@ test.each([
   [{ password: 'Abcdef 1!' }, CHARACTERS],
   [{ password: 'abcdefg1!' }, CHARACTERS],
 ])('the registration with %j is refused: %s', (change, message) => {
-  const { error } = registrationSchema.safeParse({ ...form, ...change });
-  expect(error?.issues[0]?.message).toBe(message);
+  expect(issuesOf(registrationRules, { ...form, ...change })[0]?.message).toBe(message);
 });
 
 test('only the roles that people may take themselves are taken from the address', () => {

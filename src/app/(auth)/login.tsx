@@ -1,4 +1,3 @@
-import { zodResolver } from '@hookform/resolvers/zod';
 import { useRouter } from 'expo-router';
 import { useForm } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
@@ -6,7 +5,8 @@ import { useHardwareBackOrHome } from '@/core/navigation/back';
 import { useAuth } from '@/core/session/session-provider';
 import { AccountLinks } from '@/signin/account-links';
 import { signInFailure } from '@/signin/failure-text';
-import { identifierToSend, loginSchema } from '@/signin/login-rules';
+import { resolverOf } from '@/signin/form-rules';
+import { identifierToSend, loginRules } from '@/signin/login-rules';
 import { LinkLine } from '@/signin/link-line';
 import { afterLoginTarget } from '@/signin/return-to';
 import { FormField } from '@/signin/sign-in-field';
@@ -24,7 +24,7 @@ export default function LoginScreen() {
   const isInFront = useInFront();
   const { busy, error, submit } = useSubmission();
   const { control, handleSubmit, setFocus } = useForm({
-    resolver: zodResolver(loginSchema),
+    resolver: resolverOf(loginRules),
     defaultValues: { email: '', password: '' },
   });
   useHardwareBackOrHome();

@@ -1,4 +1,3 @@
-import { zodResolver } from '@hookform/resolvers/zod';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm, useWatch } from 'react-hook-form';
@@ -8,10 +7,11 @@ import { useAuth } from '@/core/session/session-provider';
 import { AccountTypeTabs } from '@/signin/account-type-tabs';
 import { DonePanel } from '@/signin/done-panel';
 import { signInFailure } from '@/signin/failure-text';
+import { resolverOf } from '@/signin/form-rules';
 import { LinkLine } from '@/signin/link-line';
 import {
   partnerNextSteps,
-  registrationSchema,
+  registrationRules,
   registrationToSend,
   signupRoleFromParam,
 } from '@/signin/registration-rules';
@@ -36,7 +36,7 @@ export default function RegisterScreen() {
   const { busy, error, submit } = useSubmission();
   const [done, setDone] = useState<string | null>(null);
   const { control, handleSubmit, setFocus, setValue } = useForm({
-    resolver: zodResolver(registrationSchema),
+    resolver: resolverOf(registrationRules),
     defaultValues: {
       firstName: '',
       lastName: '',

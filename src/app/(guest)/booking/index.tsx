@@ -138,7 +138,10 @@ function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User
       <Header showBack title="Complete Booking" onBack={() => !isSubmitting && backOrHome(router)} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
         {/* What is being booked must not change under the guest's eyes. */}
-        <View style={[styles.sections, isSubmitting && styles.sending]}>
+        <View
+          importantForAccessibility={isSubmitting ? 'no-hide-descendants' : 'auto'}
+          style={[styles.sections, isSubmitting && styles.sending]}
+        >
           <CheckoutStayCard
             stay={stay}
             hotel={hotel.data}
@@ -196,9 +199,10 @@ function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User
           disabled={cannotBook}
           onPress={handleBookingSubmit}
         />
-        <Text style={styles.smallPrint}>
-          By tapping confirm, you agree to Talvor Razedo&apos; booking terms, guest privacy policies, and the
-          property cancellation rules.
+        <Text aria-live="polite" style={styles.smallPrint}>
+          {isSubmitting
+            ? 'Booking your stay. Please keep this page open.'
+            : "By tapping confirm, you agree to Talvor Razedo' booking terms, guest privacy policies, and the property cancellation rules."}
         </Text>
       </ScrollView>
     </KeyboardAvoidingView>

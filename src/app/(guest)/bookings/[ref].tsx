@@ -23,7 +23,7 @@ import {
   statusVariant,
 } from '@/guest/booking-rules';
 import { CancelBookingSheet } from '@/guest/cancel-booking-sheet';
-import { LoadingCard } from '@/guest/loading-card';
+import { LoadingBooking } from '@/guest/loading-booking';
 import { accessProof } from '@/guest/payment-rules';
 import { useDuePayment } from '@/guest/use-due-payment';
 import { useRouteTexts } from '@/guest/use-route-texts';
@@ -49,7 +49,7 @@ export default function BookingDetailScreen() {
       <View style={styles.screen}>
         <Header title={`Booking #${ref}`} showBack />
         <View style={styles.content}>
-          <LoadingCard label="Retrieving reservation details..." />
+          <LoadingBooking label="Retrieving reservation details..." />
         </View>
       </View>
     );

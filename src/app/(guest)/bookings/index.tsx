@@ -9,7 +9,7 @@ import { THEME } from '@/core/ui/theme';
 import { BookingCard } from '@/guest/booking-card';
 import { BookingLookup } from '@/guest/booking-lookup';
 import { myBookingsQuery } from '@/guest/booking-queries';
-import { LoadingCard } from '@/guest/loading-card';
+import { LoadingBooking } from '@/guest/loading-booking';
 import { useSingleTask } from '@/signin/use-single-task';
 
 export default function GuestBookingsListScreen() {
@@ -53,7 +53,7 @@ export default function GuestBookingsListScreen() {
         }
         ListEmptyComponent={
           isLoading || (user && bookings.isPending) ? (
-            <LoadingCard />
+            <LoadingBooking />
           ) : !user ? (
             <EmptyState
               title="Sign in to view saved bookings"

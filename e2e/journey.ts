@@ -1,0 +1,100 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { createInterface } from 'node:readline';
+import { after, before } from 'node:test';
+import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core';
+import type { Fault } from '../platform/faults';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/sample-accounts';
+import type { Message } from '../platform/world';
+
+/** Where the built app looks for its platform. The browser leads it to the one that the journeys of a file share. */
+const APP = 'http://talvor.localhost';
+
+let browser: Browser;
+let address: string;
+
+async function call(method: string, path: string, body?: unknown, headers?: Record<string, string>) {
+  const reply = await fetch(`${address}${path}`, {
+    method,
+    headers: { 'content-type': 'application/json', ...headers },
+    body: body === undefined ? undefined : JSON.stringify(body),
+  });
+  if (!reply.ok) throw new Error(`${method} ${path}: ${reply.status} ${await reply.text()}`);
+  const text = await reply.text();
+  return text ? JSON.parse(text) : undefined;
+}
+
+export const platform = {
+  outbox: (): Promise<Message[]> => call('GET', '/__test/outbox'),
+  fault: (fault: Fault): Promise<void> => call('POST', '/__test/faults', fault),
+  clearFaults: (): Promise<void> => call('DELETE', '/__test/faults'),
+  expireAccessTokens: (): Promise<void> => call('POST', '/__test/expire-access-tokens'),
+  /** A call of the platform's API, as another client would make it. */
+  api: async (method: string, path: string, body?: unknown, token?: string) =>
+    (await call(method, `/api/v1${path}`, body, token ? { authorization: `Bearer ${token}` } : {})).data,
+};
+
+/** Starts a platform and a browser for the journeys of one file. */
+export function useJourneys() {
+  const server = spawn(process.execPath, ['--import', 'tsx', 'platform/server.ts'], {
+    env: { ...process.env, PORT: '0', WEB_APP: 'build/web' },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+
+  before(async () => {
+    for await (const line of createInterface(server.stdout)) {
+      const port = line.match(/localhost:(\d+)/)?.[1];
+      if (!port) continue;
+      address = `http://127.0.0.1:${port}`;
+      break;
+    }
+    server.stdout.resume();
+    browser = await chromium.launch({
+      executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
+      args: [`--host-resolver-rules=MAP talvor.localhost:80 ${address.slice('http://'.length)}`],
+    });
+  });
+
+  after(async () => {
+    await browser?.close();
+    server.kill();
+    await once(server, 'exit');
+  });
+}
+
+interface Visit {
+  /** The sample account that is signed in already. */
+  as?: keyof typeof sampleAccounts;
+  /** What the phone's secure storage holds besides. */
+  stored?: Record<string, string>;
+}
+
+/** Opens the app on a phone of its own and gives its page. Whatever a journey leaves behind ends with it. */
+export async function openApp(path = '/', { as, stored = {} }: Visit = {}): Promise<Page> {
+  const phone: BrowserContext = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'en-IN',
+    timezoneId: 'Asia/Kolkata',
+  });
+  if (as) {
+    const { email } = sampleAccounts[as];
+    const session = await platform.api('POST', '/auth/login', { email, password: SAMPLE_PASSWORD });
+    stored = {
+      talvor_access_token: session.accessToken,
+      talvor_refresh_token: session.refreshToken,
+      talvor_session_id: session.sessionId,
+      talvor_user_id: session.user.id,
+      ...stored,
+    };
+  }
+  const page = await phone.newPage();
+  page.setDefaultTimeout(15_000);
+  await page.goto(`${APP}/privacy`);
+  await page.evaluate((items) => {
+    for (const [key, value] of Object.entries(items)) localStorage.setItem(key, value);
+  }, stored);
+  await page.goto(`${APP}${path}`);
+  return page;
+}

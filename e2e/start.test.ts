@@ -1,0 +1,53 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { openApp, platform, useJourneys } from './journey';
+
+useJourneys();
+
+const home = 'Find Your Sanctuary';
+const unknown = 'This screen does not exist.';
+
+test('a signed-out visitor lands on the guest home', async () => {
+  const page = await openApp();
+  await page.getByText(home).waitFor();
+  await page.getByText('Sign In', { exact: true }).waitFor();
+});
+
+for (const [as, lands] of [
+  ['guest', home],
+  ['hotelier', unknown],
+  ['agent', unknown],
+  ['staff', unknown],
+  ['admin', unknown],
+] as const) {
+  test(`a stored session of the ${as} is restored and sent to its area`, async () => {
+    const page = await openApp('/', { as });
+    await page.getByText(lands).waitFor();
+  });
+}
+
+test('an expired session is renewed without a word', async () => {
+  const page = await openApp('/', { as: 'guest' });
+  await platform.expireAccessTokens();
+  await page.reload();
+  await page.getByText('Sign Out').waitFor();
+});
+
+test('a refused session ends signed out with nothing left on the phone', async () => {
+  const page = await openApp('/', {
+    stored: {
+      talvor_access_token: 'stale',
+      talvor_refresh_token: 'stale',
+      talvor_user_id: '3e905d81-6f40-4cad-a185-a4f307db1904',
+    },
+  });
+  await page.getByText('Sign In', { exact: true }).waitFor();
+  assert.deepEqual(await page.evaluate(() => Object.keys(localStorage)), []);
+});
+
+test('an unknown path leads back home', async () => {
+  const page = await openApp('/no/such/place');
+  await page.getByText(unknown).waitFor();
+  await page.getByText('Return to home').click();
+  await page.getByText(home).waitFor();
+});

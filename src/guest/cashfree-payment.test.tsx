@@ -1,0 +1,112 @@
+import {
+  removeCheckoutCallbacks,
+  setCheckoutCallbacks,
+  startWebCheckout,
+  type CheckoutCallbacks,
+} from '@/core/device/payment-gateway';
+import { paymentsService, type PaymentVerification } from '@/core/domain/payments-service';
+import { runCashfreePayment } from './cashfree-payment';
+
+const payment = {
+  bookingId: 'b1',
+  paymentType: 'full',
+  proof: { accessToken: '', guestEmail: 'a@b.c' },
+} as const;
+const order = { orderId: 'o1', paymentSessionId: 's1', environment: 'sandbox' };
+const paid = { success: true, paymentStatus: 'PAID' };
+
+const createOrder = jest.spyOn(paymentsService, 'createCashfreeOrder');
+const verify = jest.spyOn(paymentsService, 'verifyCashfreePayment');
+const openCheckout = jest.mocked(startWebCheckout);
+let callbacks: CheckoutCallbacks | null = null;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  createOrder.mockResolvedValue(order);
+  verify.mockResolvedValue(paid);
+  openCheckout.mockReset();
+  jest.mocked(setCheckoutCallbacks).mockImplementation((given) => {
+    callbacks = given;
+  });
+  jest.mocked(removeCheckoutCallbacks).mockImplementation(() => {
+    callbacks = null;
+  });
+});
+afterEach(() => jest.useRealTimers());
+
+const finish = () => callbacks?.onFinished();
+const fail = () => callbacks?.onFailed();
+
+test.each<[PaymentVerification, string]>([
+  [{ success: true, paymentStatus: 'PAID' }, 'paid'],
+  [{ success: true, status: 'paid' }, 'paid'],
+  [{ success: true, paymentStatus: 'PARTIALLY_PAID' }, 'deposit_paid'],
+  [{ success: true, paymentStatus: 'ACTIVE', status: 'PAID' }, 'pending'],
+  [{ success: true }, 'pending'],
+  [{ success: false, paymentStatus: 'PAID' }, 'pending'],
+])('the verification %j alone decides: %s', async (reply, outcome) => {
+  verify.mockResolvedValue(reply);
+  for (const end of [finish, fail]) {
+    openCheckout.mockImplementation(end);
+    expect(await runCashfreePayment(payment)).toBe(outcome);
+    expect(callbacks).toBeNull();
+  }
+  expect(verify).toHaveBeenLastCalledWith('o1', 'b1', { guestEmail: 'a@b.c' });
+});
+
+test('a refused order opens no checkout and verifies nothing', async () => {
+  createOrder.mockRejectedValueOnce(new Error('409'));
+  expect(await runCashfreePayment(payment)).toBe('pending');
+  expect(openCheckout).not.toHaveBeenCalled();
+  expect(verify).not.toHaveBeenCalled();
+  expect(callbacks).toBeNull();
+});
+
+test('a checkout that cannot start is verified at once, and a lost verification is no payment', async () => {
+  openCheckout.mockImplementation(() => {
+    throw new Error('incomplete');
+  });
+  expect(await runCashfreePayment(payment)).toBe('paid');
+  verify.mockRejectedValueOnce(new Error('Network Error'));
+  expect(await runCashfreePayment(payment)).toBe('pending');
+});
+
+test.each([
+  ['PRODUCTION', 'production'],
+  ['sandbox', 'sandbox'],
+  ['', 'sandbox'],
+  [undefined, 'sandbox'],
+])('the order’s environment %s opens the %s checkout', async (environment, opened) => {
+  createOrder.mockResolvedValue({ ...order, environment });
+  openCheckout.mockImplementation(finish);
+  await runCashfreePayment(payment);
+  expect(openCheckout).toHaveBeenCalledWith({ paymentSessionId: 's1', orderId: 'o1', environment: opened });
+});
+
+test('after two silent minutes the platform is asked, once', async () => {
+  const run = runCashfreePayment(payment);
+  await jest.advanceTimersByTimeAsync(119_999);
+  expect(verify).not.toHaveBeenCalled();
+  const late = callbacks;
+  await jest.advanceTimersByTimeAsync(1);
+  expect(await run).toBe('paid');
+  late?.onFinished();
+  late?.onFailed();
+  await jest.runAllTimersAsync();
+  expect(verify).toHaveBeenCalledTimes(1);
+});
+
+test('a booking has one run at a time, and the end of one leaves the checkout of another alone', async () => {
+  const first = runCashfreePayment(payment);
+  const second = runCashfreePayment({ ...payment, paymentType: 'balance' });
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(createOrder).toHaveBeenCalledTimes(1);
+
+  const other = runCashfreePayment({ ...payment, bookingId: 'b2' });
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(await Promise.all([first, second])).toEqual(['paid', 'paid']);
+  finish();
+  expect(await other).toBe('paid');
+  expect(verify).toHaveBeenCalledTimes(2);
+});
