@@ -35,7 +35,7 @@ export const platform = {
 };
 
 /** Starts a platform and a browser for the journeys of one file. */
-export function useJourneys() {
+export function startJourneys() {
   const server = spawn(process.execPath, ['--import', 'tsx', 'platform/server.ts'], {
     env: { ...process.env, PORT: '0', WEB_APP: 'build/web' },
     stdio: ['ignore', 'pipe', 'inherit'],

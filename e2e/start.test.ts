@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp, platform, useJourneys } from './journey';
+import { openApp, platform, startJourneys } from './journey';
 
-useJourneys();
+startJourneys();
 
 const home = 'Find Your Sanctuary';
 const unknown = 'This screen does not exist.';
