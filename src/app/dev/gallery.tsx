@@ -1,0 +1,6 @@
+import { Gallery } from '@/core/ui/gallery';
+
+/** Every widget in each of its states. The folder "dev" is left out of release builds. */
+export default function GalleryScreen() {
+  return <Gallery />;
+}
