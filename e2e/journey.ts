@@ -29,6 +29,7 @@ export const platform = {
   fault: (fault: Fault): Promise<void> => call('POST', '/__test/faults', fault),
   clearFaults: (): Promise<void> => call('DELETE', '/__test/faults'),
   expireAccessTokens: (): Promise<void> => call('POST', '/__test/expire-access-tokens'),
+  setClockAhead: (minutesAhead: number): Promise<void> => call('POST', '/__test/clock', { minutesAhead }),
   /** A call of the platform's API, as another client would make it. */
   api: async (method: string, path: string, body?: unknown, token?: string) =>
     (await call(method, `/api/v1${path}`, body, token ? { authorization: `Bearer ${token}` } : {})).data,
@@ -37,7 +38,7 @@ export const platform = {
 /** Starts a platform and a browser for the journeys of one file. */
 export function startJourneys() {
   const server = spawn(process.execPath, ['--import', 'tsx', 'platform/server.ts'], {
-    env: { ...process.env, PORT: '0', WEB_APP: 'build/web' },
+    env: { ...process.env, PORT: '0', WEB_APP: process.env.WEB_APP ?? 'build/web' },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
 

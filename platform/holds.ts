@@ -57,7 +57,7 @@ export function holdRoutes(stays: Stays): Hono {
       if (freeRooms(stays, room, wanted) < numRooms) {
         throw new Failure(409, `${room.roomType} has just sold out for these dates.`);
       }
-      hold = { ...wanted, id: world.id(), token: world.id(), expiresAt };
+      hold = { ...wanted, id: `H-${world.id().slice(0, 8).toUpperCase()}`, token: world.id(), expiresAt };
       holds.push(hold);
     }
     return ok(c, { holdId: hold.id, holdToken: hold.token, expiresAt }, 201);

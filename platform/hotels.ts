@@ -95,16 +95,7 @@ export function hotelRoutes(stays: Stays): Hono {
     return ok(c, destinations);
   });
 
-  routes.get('/hotels/:id', (c) => {
-    const hotel = withId(hotels, c.req.param('id'), 'Hotel');
-    // The app shows the gallery's addresses as they are.
-    const address = (path: string) => new URL(path, c.req.url).href;
-    return ok(c, {
-      ...hotel,
-      coverImageUrl: hotel.coverImageUrl && address(hotel.coverImageUrl),
-      imageUrls: hotel.imageUrls.map(address),
-    });
-  });
+  routes.get('/hotels/:id', (c) => ok(c, withId(hotels, c.req.param('id'), 'Hotel')));
 
   routes.get('/rooms/hotel/:hotelId', (c) =>
     ok(

@@ -134,7 +134,7 @@ export const sampleNotifications: SampleNotification[] = [
       {
         minutesAgo: stay,
         subject: `Payment received for ${reference}`,
-        text: `<p>Hello Ananya,</p><p>We received your payment for <b>${hotel}</b>. The receipt is in your booking.</p>`,
+        text: `<p>Hello Ananya,</p><p>We received your payment for <b>${hotel}.</b> The receipt is in your booking.</p>`,
         about: 'payment',
         ...(index > 0 && { read: true }),
       },

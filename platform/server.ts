@@ -12,7 +12,11 @@ import { SAMPLE_PASSWORD, sampleAccounts } from './sample-accounts';
 const webApp = process.env.WEB_APP ?? './dist';
 const port = Number(process.env.PORT ?? 4010);
 
-let platform = createPlatform();
+/** How far the platform's clock is ahead of this machine's. */
+let minutesAhead = 0;
+const now = () => new Date(Date.now() + minutesAhead * 60_000);
+
+let platform = createPlatform({ now });
 let printed = 0;
 
 /** Whoever tries the app by hand has no mailbox: the codes stand on the console. */
@@ -58,8 +62,13 @@ app.post('/__test/expire-access-tokens', (c) => {
   platform.expireAccessTokens();
   return c.body(null, 204);
 });
+app.post('/__test/clock', async (c) => {
+  ({ minutesAhead } = await c.req.json<{ minutesAhead: number }>());
+  return c.body(null, 204);
+});
 app.post('/__test/reset', (c) => {
-  platform = createPlatform();
+  minutesAhead = 0;
+  platform = createPlatform({ now });
   printed = 0;
   return c.body(null, 204);
 });

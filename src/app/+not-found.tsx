@@ -1,17 +1,18 @@
-import { Link, Stack } from 'expo-router';
+import { Stack } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
+import { useOpenStart } from '@/core/navigation/start';
+import { Button } from '@/core/ui/button';
 import { THEME } from '@/core/ui/theme';
 
 export default function NotFoundScreen() {
+  const openStart = useOpenStart();
   return (
     <View style={styles.screen}>
       <Stack.Screen options={{ title: 'Page Not Found' }} />
       <Text style={styles.message} accessibilityRole="header">
         This screen does not exist.
       </Text>
-      <Link href="/" replace style={styles.button} role="button">
-        Return to home
-      </Link>
+      <Button title="Return to home" variant="secondary" onPress={openStart} />
     </View>
   );
 }
@@ -26,13 +27,4 @@ const styles = StyleSheet.create({
     backgroundColor: THEME.colors.primary,
   },
   message: { ...THEME.typography.h2, color: THEME.colors.textInverse, textAlign: 'center' },
-  button: {
-    ...THEME.typography.button,
-    color: THEME.colors.textInverse,
-    backgroundColor: THEME.colors.accent,
-    borderRadius: THEME.borderRadius.md,
-    overflow: 'hidden',
-    paddingVertical: 14,
-    paddingHorizontal: THEME.spacing.lg,
-  },
 });

@@ -1,28 +1,26 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
+import { checkConfig } from '@/core/api/config';
 import { queryClient } from '@/core/api/query-client';
+import { ScreenStack } from '@/core/navigation/screen-stack';
 import { PushRegistrar } from '@/core/push/push-registrar';
 import { AuthProvider } from '@/core/session/session-provider';
 import { THEME } from '@/core/ui/theme';
 
+export { FailureScreen as ErrorBoundary } from '@/core/ui/failure-screen';
+
 export default function RootLayout() {
+  checkConfig();
   return (
     <SafeAreaProvider>
       <QueryClientProvider client={queryClient}>
         <AuthProvider>
           <PushRegistrar />
           <StatusBar style="dark" />
-          <SafeAreaView style={styles.screen} edges={['top', 'left', 'right']}>
-            <Stack
-              screenOptions={{
-                headerShown: false,
-                contentStyle: { backgroundColor: THEME.colors.background },
-                animation: 'slide_from_right',
-              }}
-            />
+          <SafeAreaView style={styles.screen}>
+            <ScreenStack />
           </SafeAreaView>
         </AuthProvider>
       </QueryClientProvider>

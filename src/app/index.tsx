@@ -1,8 +1,7 @@
-import { useNavigation, useRouter } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
-import { PUBLIC_HOME } from '@/core/navigation/back';
+import { useOpenAlone } from '@/core/navigation/start';
 import { useAuth } from '@/core/session/session-provider';
 import { THEME } from '@/core/ui/theme';
 
@@ -13,26 +12,19 @@ const AREA_OF_ROLE = new Map<string, string>([
   [UserRole.STAFF, '(ops)'],
 ]);
 
-interface RootStack {
-  getState(): { routeNames: string[] } | undefined;
-  reset(state: { index: number; routes: { name: string }[] }): void;
-}
-
 export default function IndexScreen() {
-  const { user, isAuthenticated, isLoading } = useAuth();
-  const router = useRouter();
-  const navigation = useNavigation<RootStack>();
+  const { user, isLoading } = useAuth();
+  const openAlone = useOpenAlone();
+
+  // Nothing stays under the area: back leads neither to the splash nor to what was open for another user.
+  const sendOn = useEffectEvent(() => {
+    const area = AREA_OF_ROLE.get(user?.role ?? '') ?? '(guest)';
+    if (!openAlone(area)) openAlone('+not-found');
+  });
 
   useEffect(() => {
-    if (isLoading) return;
-    const area = isAuthenticated && user ? AREA_OF_ROLE.get(user.role) : undefined;
-    if (!area) router.replace(PUBLIC_HOME);
-    else {
-      // A reset leaves nothing under the area, so that back never leads to the splash.
-      const isBuilt = navigation.getState()?.routeNames.includes(area);
-      navigation.reset({ index: 0, routes: [{ name: isBuilt ? area : '+not-found' }] });
-    }
-  }, [isLoading, isAuthenticated, user, navigation, router]);
+    if (!isLoading) sendOn();
+  }, [isLoading, user]);
 
   return (
     <View style={styles.screen}>

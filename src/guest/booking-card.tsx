@@ -3,7 +3,7 @@ import type { Booking } from '@/core/domain/booking';
 import { formatCurrency } from '@/core/format/currency';
 import { Badge } from '@/core/ui/badge';
 import { THEME } from '@/core/ui/theme';
-import { guestName, spaced, statusVariant } from './booking-rules';
+import { guestName, spaced, statusTone } from './booking-rules';
 
 interface BookingCardProps {
   booking: Booking;
@@ -20,11 +20,11 @@ export function BookingCard({ booking, onPress }: BookingCardProps) {
       <View style={styles.head}>
         <View style={styles.names}>
           <Text numberOfLines={2} style={styles.hotel}>
-            {booking.hotel?.name || booking.hotelName || 'Hotel Stay'}
+            {booking.hotel?.name || 'Hotel Stay'}
           </Text>
           <Text style={THEME.typography.caption}>#{booking.bookingReference}</Text>
         </View>
-        <Badge label={spaced(booking.status)} variant={statusVariant(booking.status)} />
+        <Badge label={spaced(booking.status)} variant={statusTone(booking.status)} />
       </View>
       <View style={styles.stay}>
         <Text style={THEME.typography.body}>

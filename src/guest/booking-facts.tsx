@@ -1,11 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking, BookingPaymentStatus } from '@/core/domain/booking';
 import { formatCurrency } from '@/core/format/currency';
+import { Button } from '@/core/ui/button';
 import { THEME } from '@/core/ui/theme';
-import { guestName, partyLine } from './booking-rules';
+import { guestName, partyLine, spaced } from './booking-rules';
 import { CheckoutCard } from './checkout-card';
 import { Divider, FactRow } from './fact-row';
+import type { NextPayment } from './payment-rules';
 
 interface BookingProps {
   booking: Booking;
@@ -69,9 +71,49 @@ export function PriceCard({ booking }: BookingProps) {
   );
 }
 
+interface PaymentCardProps extends BookingProps {
+  payment: BookingPaymentStatus;
+  busy: boolean;
+  onPay: (due: NextPayment) => void;
+}
+
+export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps) {
+  const { paymentStatus, amountPaid, remainingBalance, currency, nextPayment } = payment;
+  const isCancelled = booking.status === 'cancelled';
+  return (
+    <CheckoutCard title="Payment">
+      <FactRow label="Status" value={spaced(paymentStatus)} capitalized />
+      <FactRow label="Paid" value={formatCurrency(amountPaid, currency)} />
+      {!isCancelled && (
+        <FactRow
+          label="Balance due"
+          value={formatCurrency(remainingBalance, currency)}
+          tone={amountOf(remainingBalance) > 0 ? 'warning' : undefined}
+        />
+      )}
+      {!isCancelled && nextPayment && (
+        <>
+          <Text style={styles.hint}>
+            {nextPayment.stage === 'balance'
+              ? 'Pay the balance now online, or at the property by cash, card or UPI.'
+              : 'Complete your payment online to confirm the booking.'}
+          </Text>
+          <Button
+            title={`Pay ${formatCurrency(nextPayment.amount, currency)} online`}
+            variant="accent"
+            loading={busy}
+            onPress={() => onPay(nextPayment)}
+          />
+        </>
+      )}
+    </CheckoutCard>
+  );
+}
+
 const styles = StyleSheet.create({
   name: { ...THEME.typography.bodyMedium, fontSize: 15, lineHeight: 21, fontWeight: '600' },
   line: { ...THEME.typography.body, marginTop: -4 },
+  hint: { ...THEME.typography.body, color: THEME.colors.textSecondary },
   requests: {
     gap: 2,
     padding: 12,

@@ -4,8 +4,8 @@ import { paymentsService } from '@/core/domain/payments-service';
 import { bookingAccessStorage } from '@/core/session/storage';
 import { accessProof } from './payment-rules';
 
-// A guest opens these to see how things stand now, for instance right after booking or paying: what was read before
-// is shown at once and always read again.
+// A guest who is told that a payment may still arrive opens these to see whether it has: what was read before is shown
+// at once and always read again.
 const CURRENT = { staleTime: 0 } as const;
 
 export function myBookingsQuery(userId: string | undefined) {
@@ -23,7 +23,6 @@ export function bookingTokenQuery(reference: string) {
     queryKey: ['booking-access-token', reference],
     queryFn: async () => (await bookingAccessStorage.get(reference)) ?? '',
     enabled: reference !== '',
-    networkMode: 'always',
   });
 }
 

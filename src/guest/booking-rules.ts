@@ -2,11 +2,11 @@ import { isAxiosError } from 'axios';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/booking';
 import { apiError, apiStatus } from '@/core/format/api-error';
-import { formatCurrency } from '@/core/format/currency';
+import type { Tone } from '@/core/ui/tones';
 import { codeFailure } from '@/signin/failure-text';
-import { outcomeOfState, type NextPayment, type PaymentOutcome } from './payment-rules';
+import { outcomeOfState, type PaymentOutcome } from './payment-rules';
 
-export function statusVariant(status: Booking['status']): string {
+export function statusTone(status: Booking['status']): Tone {
   switch (status) {
     case 'confirmed':
       return 'success';
@@ -36,25 +36,10 @@ export function guestName({ guestFirstName, guestLastName }: Booking): string {
   return [guestFirstName, guestLastName].filter(Boolean).join(' ');
 }
 
-/** What can be paid online now; a cancelled booking takes no more money. */
-export function duePayment(booking: Booking, payment: BookingPaymentStatus): NextPayment | null {
-  return (booking.status !== 'cancelled' && payment.nextPayment) || null;
-}
-
-/** The money side of a booking in a few words, while its stay can still take place. */
-export function moneyLine(
-  booking: Booking,
-  payment: BookingPaymentStatus,
-): { text: string; tone: 'success' | 'warning' } | null {
-  if (!canCancel(booking)) return null;
-  const balance = amountOf(payment.remainingBalance);
-  if (balance > 0) return { text: `${formatCurrency(balance, payment.currency)} to pay`, tone: 'warning' };
-  return outcomeOfState(payment.paymentStatus) === 'paid' ? { text: 'Fully paid', tone: 'success' } : null;
-}
-
-/** The platform's own words; without a reply, what is wrong with the connection and not with the booking. */
+/** The platform's own words; when it could not be asked, what is wrong with that and not with the booking. */
 export function bookingFailure(failure: unknown, fallback: string): string {
-  return apiStatus(failure) === null ? apiError(failure, fallback) : codeFailure(failure, fallback);
+  const status = apiStatus(failure);
+  return status === null || status >= 500 ? apiError(failure, fallback) : codeFailure(failure, fallback);
 }
 
 /** There is no such booking for this guest. A lost connection or a failing server does not say that. */
@@ -63,34 +48,45 @@ export function isUnknownBooking(failure: unknown): boolean {
   return status === null ? !isAxiosError(failure) : status < 500 && status !== 429;
 }
 
-interface OutcomeTexts {
+interface ResultTexts {
   header: string;
+  mark: '✓' | '!';
   title: string;
   subtitle: string;
 }
 
-export const OUTCOME_TEXTS: Record<PaymentOutcome, OutcomeTexts> = {
+export const RESULT_TEXTS: Record<PaymentOutcome | 'cancelled', ResultTexts> = {
   paid: {
     header: 'Booking Confirmed',
+    mark: '✓',
     title: 'Payment successful',
     subtitle: 'Your payment has been verified and your booking is confirmed.',
   },
   deposit_paid: {
     header: 'Booking Confirmed',
+    mark: '✓',
     title: 'Deposit received',
     subtitle: 'Your deposit has been verified. The remaining balance is payable at the hotel.',
   },
   not_required: {
     header: 'Booking Received',
+    mark: '✓',
     title: 'Booking received',
     subtitle:
       'Nothing to pay now. Pay at the hotel during check-in. You can track the status in My Bookings.',
   },
   pending: {
     header: 'Payment Pending',
+    mark: '!',
     title: 'Payment not completed',
     subtitle:
       'Your room is reserved but payment is not confirmed yet. Complete the payment to confirm your booking.',
+  },
+  cancelled: {
+    header: 'Booking Cancelled',
+    mark: '!',
+    title: 'Booking cancelled',
+    subtitle: 'This booking has been cancelled. You can see its details in My Bookings.',
   },
 };
 

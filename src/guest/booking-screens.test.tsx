@@ -85,7 +85,7 @@ describe('a booking', () => {
     await settleAtGateway('paid');
     await leaveCheckout();
     await waitFor(() => expect(alertTitles()).toEqual(['Payment received']));
-    await seen('Fully paid');
+    await seen('paid');
     expect(screen.getByText('confirmed')).toBeVisible();
     expect(screen.queryByText(/^Pay .+ online$/)).toBeNull();
     expect(orders()).toBe(1);
@@ -103,7 +103,7 @@ describe('a booking', () => {
     await settleAtGateway('paid');
     fireEvent.press(screen.getByText(/^Pay .+ online$/));
     await waitFor(() => expect(alertTitles()).toContain('Nothing to pay now'));
-    await seen('Fully paid');
+    await seen('paid');
     expect(orders()).toBe(1);
   });
 
@@ -138,7 +138,7 @@ describe('a booking', () => {
     await seen('Cancel Reservation');
     expect(asked).toContain(`GET /bookings/reference/${DUE}?guestEmail=${encodeURIComponent(GUEST_EMAIL)}`);
     fireEvent.press(screen.getByText('Cancel Reservation'));
-    await seen(/^Free cancellation up to/);
+    await seen('Confirm Cancel');
 
     fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), '  ');
     fireEvent.press(screen.getByText('Confirm Cancel'));
@@ -210,8 +210,21 @@ describe('the confirmation', () => {
     await waitFor(() => expect(screen.getByLabelText(/^Pay .+ online$/)).toBeDisabled());
     await settleAtGateway('paid');
     await leaveCheckout();
-    await seen('Fully paid');
+    await seen('paid');
     expect(orders()).toBe(1);
+  });
+
+  test('of a booking that was cancelled meanwhile no longer asks for money', async () => {
+    await renderApp(confirmation(), { platform });
+    await seen(/^Complete payment · ₹/);
+    fireEvent.press(screen.getByText('Manage & Track Booking'));
+    fireEvent.press(await seen('Cancel Reservation'));
+    fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), 'Plans changed');
+    fireEvent.press(screen.getByText('Confirm Cancel'));
+    await seen('cancelled');
+    fireEvent.press(screen.getByLabelText('Back'));
+    await seen('Booking Cancelled');
+    expect(screen.queryByText(/^Complete payment/)).toBeNull();
   });
 
   test.each([

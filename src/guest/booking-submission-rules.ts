@@ -133,7 +133,8 @@ export function bookingConfirmation(
     hotelName: hotelName || 'Talvor Hotel',
     checkIn: stay.checkInDate,
     checkOut: stay.checkOutDate,
-    guestName: `${details.firstName} ${details.lastName}`,
+    // As the hotel has it: an earlier attempt may have made the booking before the guest changed the name.
+    guestName: `${booking.guestFirstName ?? details.firstName} ${booking.guestLastName ?? details.lastName}`,
     totalAmount: String(Number(booking.totalAmount ?? price.finalTotal ?? 0)),
     currency: booking.currency || 'INR',
     paymentStatus: outcome,

@@ -7,11 +7,9 @@ import { bookingsService } from '@/core/domain/bookings-service';
 import { Button } from '@/core/ui/button';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
-import { TONE_COLORS } from '@/core/ui/tones';
 import { useSubmission } from '@/signin/use-submission';
 import { refreshBooking } from './booking-queries';
 import { bookingFailure } from './booking-rules';
-import { cancellationSummary } from './checkout-rules';
 import { ErrorBox } from './error-box';
 import { GuestSheet } from './guest-sheet';
 
@@ -92,7 +90,6 @@ export function CancelBookingSheet({
         Are you sure you want to cancel booking #{booking.bookingReference}? This will release the room
         inventory back into the available pool.
       </Text>
-      <Terms booking={booking} />
       <ErrorBox message={error} />
       <View>
         <TextField
@@ -118,24 +115,7 @@ export function CancelBookingSheet({
   );
 }
 
-function Terms({ booking: { metadata, effectivePolicy } }: { booking: Booking }) {
-  const terms = cancellationSummary({
-    ...metadata,
-    effectivePolicy: metadata?.effectivePolicy ?? effectivePolicy,
-  });
-  if (!terms) return null;
-  const { background, border, text } = TONE_COLORS[terms.tone];
-  return (
-    <View style={[styles.terms, { backgroundColor: background, borderColor: border }]}>
-      <Text style={[styles.termsTitle, { color: text }]}>{terms.title}</Text>
-      <Text style={THEME.typography.body}>{terms.description}</Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  terms: { gap: 2, padding: 12, borderRadius: THEME.borderRadius.md, borderWidth: 1 },
-  termsTitle: { fontSize: 14, lineHeight: 20, fontWeight: '700' },
   reason: { minHeight: 64, textAlignVertical: 'top' },
   button: { flex: 1, paddingHorizontal: THEME.spacing.sm },
 });

@@ -23,10 +23,6 @@ type RunOutcome = Exclude<PaymentOutcome, 'not_required'>;
 
 const runs = new Map<string, Promise<RunOutcome>>();
 
-export function paymentUnderWay(bookingId: string): Promise<RunOutcome> | undefined {
-  return runs.get(bookingId);
-}
-
 /**
  * Takes one payment from its order to its verification, and never rejects. A booking has one run at a time: whoever
  * asks for another meanwhile gets the outcome of the first.

@@ -30,8 +30,11 @@ test('counts that no booking has become the usual ones, and ages fit the childre
   expect(
     stayOfCheckout({ ...params, numAdults: '0', numRooms: 'abc', numChildren: 'Infinity' }),
   ).toMatchObject({ numAdults: 2, numRooms: 1, numChildren: 0 });
-  expect(firstPriceTerms({ numChildren: '3', childAges: '7,,9' }).ages).toEqual([7, 9, 5]);
-  expect(firstPriceTerms({ numChildren: '1', childAges: '4,12' }).ages).toEqual([4]);
+  expect(stayOfCheckout({ ...params, numChildren: '1e9' }).numChildren).toBe(100);
+  const ages = (numChildren: string, childAges: string) =>
+    firstPriceTerms(stayOfCheckout({ numChildren }), { childAges }).ages;
+  expect(ages('3', '7,,9')).toEqual([7, 9, 5]);
+  expect(ages('1', '4,12')).toEqual([4]);
 });
 
 test('a price request says only what there is to say', () => {

@@ -21,10 +21,10 @@ export interface PriceTerms {
 
 type RouteParams = Parameters<typeof textParam>[0];
 
-/** Any link can open the checkout: a count that no booking has is as good as none. */
-function countParam(params: RouteParams, name: string, fallback: number): number {
+/** Any link can open the checkout, and every child has its row: a count stops at what no hotel can take. */
+function countParam(params: RouteParams, name: string, fallback: number, most = 999): number {
   const count = Number(textParam(params, name));
-  return Number.isInteger(count) && count > 0 && count < 1000 ? count : fallback;
+  return Number.isInteger(count) && count > 0 ? Math.min(count, most) : fallback;
 }
 
 export function stayOfCheckout(params: RouteParams): CheckoutStay {
@@ -36,17 +36,17 @@ export function stayOfCheckout(params: RouteParams): CheckoutStay {
     checkOutDate: textParam(params, 'checkOutDate'),
     numRooms: countParam(params, 'numRooms', 1),
     numAdults: countParam(params, 'numAdults', 2),
-    numChildren: countParam(params, 'numChildren', 0),
+    numChildren: countParam(params, 'numChildren', 0, 100),
   };
 }
 
-export function firstPriceTerms(params: RouteParams): PriceTerms {
+export function firstPriceTerms({ numChildren }: CheckoutStay, params: RouteParams): PriceTerms {
   const ages = textParam(params, 'childAges')
     .split(',')
     .filter((age) => age.trim())
     .map(Number)
     .filter(Number.isFinite);
-  return resizeChildLists(countParam(params, 'numChildren', 0), ages, []);
+  return resizeChildLists(numChildren, ages, []);
 }
 
 export function isWholeStay({ hotelId, roomId, ratePlanId, checkInDate, checkOutDate }: CheckoutStay) {

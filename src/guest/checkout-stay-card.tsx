@@ -70,13 +70,16 @@ const styles = StyleSheet.create({
   addressSkeleton: { marginVertical: 2 },
   stay: {
     flexDirection: 'row',
-    gap: THEME.spacing.sm,
+    // On a narrow phone the party goes below the dates, which stay whole.
+    flexWrap: 'wrap',
+    columnGap: THEME.spacing.sm,
+    rowGap: 12,
     padding: 12,
     borderRadius: THEME.borderRadius.md,
     backgroundColor: THEME.colors.surfaceSubtle,
   },
   arrow: { alignSelf: 'center', fontSize: 15, color: THEME.colors.textSecondary },
-  fact: { flexGrow: 1, flexShrink: 1, gap: 2 },
+  fact: { flexGrow: 1, gap: 2 },
   label: {
     fontSize: 11,
     fontWeight: '600',

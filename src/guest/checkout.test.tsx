@@ -129,6 +129,25 @@ test('when the reply is lost, pressing again neither books nor charges twice', a
   expect(platform.outbox.filter(({ about }) => about === 'payment')).toHaveLength(1);
 });
 
+test.each([
+  ['Pay & book', 'Pay at hotel', 'Confirm booking · Pay at hotel', 'pending'],
+  ['Confirm booking · Pay at hotel', 'Pay full amount now', 'Pay & book', 'not_required'],
+])(
+  'when the reply to "%s" is lost and the guest then chooses "%s", the booking is shown as it is',
+  async (firstButton, otherChoice, secondButton, paymentStatus) => {
+    const { platform } = await openCheckout();
+    if (paymentStatus === 'not_required') fireEvent.press(screen.getByText('Pay at hotel'));
+    platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+    press(firstButton);
+    await seen(/Network error/);
+    fireEvent.press(screen.getByText(otherChoice));
+    press(secondButton);
+    await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+    expect(store.getRouteInfo().params).toMatchObject({ paymentStatus });
+    expect(startWebCheckout).not.toHaveBeenCalled();
+  },
+);
+
 test('a refused booking tells why, keeps the form and can be sent again', async () => {
   const { bodies, platform } = await openCheckout();
   fireEvent.changeText(screen.getByLabelText('Mobile Number *'), '');

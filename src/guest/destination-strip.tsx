@@ -43,7 +43,9 @@ function DestinationCard({ destination, onPress }: { destination: Destination; o
         <Image source={picture} contentFit="cover" transition={150} style={styles.picture} />
       ) : (
         <View style={[styles.picture, styles.noPicture]}>
-          <Text style={styles.pin}>📍</Text>
+          <Text aria-hidden style={styles.pin}>
+            📍
+          </Text>
         </View>
       )}
       <View style={styles.facts}>

@@ -48,6 +48,8 @@ const styles = StyleSheet.create({
   value: {
     ...THEME.typography.body,
     flex: 1,
+    // A long word breaks instead of pushing the row beyond its card.
+    minWidth: 0,
     fontWeight: '600',
     color: THEME.colors.text,
     textAlign: 'right',

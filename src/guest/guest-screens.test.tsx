@@ -1,5 +1,6 @@
+import { router } from 'expo-router';
 import { store } from 'expo-router/build/global-state/router-store';
-import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
+import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from 'expo-router/testing-library';
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
@@ -8,11 +9,13 @@ import { sampleId } from '../../platform/sample-hotels';
 const LAKESIDE_MANOR = sampleId('a', 1);
 const STAY = 'checkIn=2028-03-05&checkOut=2028-03-08';
 
+const SEARCH_FIELD = 'Search city, destination, or hotel name';
+
 const address = () => store.getRouteInfo().pathnameWithParams;
 
 /** Several rooms offer plans of the same name: this is the first room's. */
 function pressFirst(label: string) {
-  const [first] = screen.getAllByLabelText(label);
+  const [first] = screen.getAllByLabelText(label, { exact: false });
   if (first) fireEvent.press(first);
 }
 
@@ -68,7 +71,7 @@ test('the search follows its filters and opens a hotel for the same stay', async
   fireEvent.press(screen.getByLabelText('Adults: one less'));
   fireEvent.press(screen.getByText('4 ★ & up'));
   fireEvent.press(screen.getByText('Apply Filters'));
-  await waitFor(() => expect(screen.queryByText('Ira')).toBeNull());
+  await waitForElementToBeRemoved(() => screen.queryByText('Ira'));
   await seen('Deccan Gate');
   expect(asked.at(-1)).toBe(`/hotels/search?search=Pune&${STAY}&adults=1&children=0&rooms=1&minStars=4`);
 
@@ -79,7 +82,7 @@ test('the search follows its filters and opens a hotel for the same stay', async
 test('a late reply to an earlier search never replaces the results of the current one', async () => {
   const { platform } = await renderApp('/search?search=Udaipur');
   await seen('Lakeside Manor');
-  const field = screen.getByPlaceholderText('Search city, destination, or hotel name');
+  const field = screen.getByPlaceholderText(SEARCH_FIELD);
   platform.fault({ path: '/hotels/search', delay: 300 });
   fireEvent.changeText(field, 'Shimla');
   fireEvent.changeText(field, 'Varanasi');
@@ -87,6 +90,27 @@ test('a late reply to an earlier search never replaces the results of the curren
   await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
   expect(screen.getByText('Ghat View Residency')).toBeVisible();
   expect(screen.queryByText('Cedar Ridge Retreat')).toBeNull();
+});
+
+test('results stay while the next search is answered quickly, and make room for a spinner when it is not', async () => {
+  const { platform } = await renderApp('/search?search=Udaipur');
+  await seen('Lakeside Manor');
+  platform.fault({ path: '/hotels/search', delay: 1000 });
+  fireEvent.changeText(screen.getByPlaceholderText(SEARCH_FIELD), 'Shimla');
+  expect(screen.getByText('Lakeside Manor')).toBeVisible();
+  await seen('Searching available properties...');
+  expect(screen.queryByText('Lakeside Manor')).toBeNull();
+  await seen('Cedar Ridge Retreat');
+});
+
+test('a second quick tap on a hotel opens no second page of it', async () => {
+  await renderApp('/search?search=Udaipur');
+  const hotel = await seen('Lakeside Manor');
+  fireEvent.press(hotel);
+  fireEvent.press(hotel);
+  await seen('Heritage Room');
+  act(() => router.back());
+  await waitFor(() => expect(address()).toMatch(/^\/search/));
 });
 
 test('a search that finds nothing can be reset', async () => {

@@ -20,7 +20,7 @@ export function GuestSheet({ visible, title, subtitle, onClose, footer, children
         <SlidingPanel>
           <View style={styles.head}>
             <View style={styles.titles}>
-              <Text role="heading" numberOfLines={2} style={THEME.typography.h2}>
+              <Text role="heading" style={THEME.typography.h2}>
                 {title}
               </Text>
               {!!subtitle && <Text style={THEME.typography.caption}>{subtitle}</Text>}

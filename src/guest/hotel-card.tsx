@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { HotelSearchResult } from '@/core/domain/hotel';
 import { formatCurrency } from '@/core/format/currency';
 import { THEME } from '@/core/ui/theme';
-import { hotelPicture, hotelStars, startingPrice } from './hotel-rules';
+import { hotelPicture, hotelStars, placeOf, startingPrice } from './hotel-rules';
 
 const SHOWN_AMENITIES = 3;
 
@@ -14,9 +14,11 @@ interface HotelCardProps {
 
 export function HotelCard({ hotel, onPress }: HotelCardProps) {
   const picture = hotelPicture(hotel);
+  const place = placeOf(hotel);
   return (
     <Pressable
       role="button"
+      aria-label={spokenCard(hotel)}
       onPress={() => onPress(hotel)}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
@@ -42,7 +44,7 @@ export function HotelCard({ hotel, onPress }: HotelCardProps) {
             {hotel.name}
           </Text>
           <Text numberOfLines={1} style={styles.place}>
-            📍 {[hotel.city, hotel.country].filter(Boolean).join(', ')}
+            📍 {place}
           </Text>
         </View>
         <Amenities names={hotel.amenities ?? []} />
@@ -55,6 +57,23 @@ export function HotelCard({ hotel, onPress }: HotelCardProps) {
       </View>
     </Pressable>
   );
+}
+
+/** The card in one sentence, without the signs and arrows that are there for the eye. */
+function spokenCard(hotel: HotelSearchResult): string {
+  const price = startingPrice(hotel);
+  const from = `from ${formatCurrency(price, hotel.currency || 'INR')} a night`;
+  const stars = hotelStars(hotel);
+  return [
+    hotel.name,
+    placeOf(hotel),
+    stars !== 'N/A' && `${stars} stars`,
+    ...(hotel.amenities ?? []).slice(0, SHOWN_AMENITIES),
+    price ? from : 'see rooms for prices',
+    'View Rooms',
+  ]
+    .filter(Boolean)
+    .join(', ');
 }
 
 function Amenities({ names }: { names: string[] }) {
@@ -98,7 +117,7 @@ const styles = StyleSheet.create({
     ...THEME.shadows.card,
   },
   pressed: { opacity: 0.85 },
-  pictureArea: { height: 200, justifyContent: 'center', backgroundColor: THEME.colors.primary },
+  pictureArea: { aspectRatio: 16 / 9, justifyContent: 'center', backgroundColor: THEME.colors.primary },
   picture: { width: '100%', height: '100%', backgroundColor: THEME.colors.border },
   brand: { color: THEME.colors.textInverse, fontSize: 18, fontWeight: '600', textAlign: 'center' },
   stars: {
@@ -122,10 +141,11 @@ const styles = StyleSheet.create({
     borderRadius: THEME.borderRadius.sm,
     backgroundColor: THEME.colors.surfaceSubtle,
   },
-  chipText: { fontSize: 12, color: THEME.colors.textSecondary },
+  chipText: { ...THEME.typography.caption, color: THEME.typography.body.color },
   others: { fontSize: 12, fontWeight: '600', color: THEME.colors.textSecondary },
   foot: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'flex-end',
     justifyContent: 'space-between',
     gap: THEME.spacing.sm,
@@ -133,7 +153,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: THEME.colors.border,
   },
-  priceArea: { flexShrink: 1 },
+  priceArea: { flexShrink: 1, flexGrow: 1 },
   priceLabel: {
     fontSize: 11,
     fontWeight: '600',
@@ -141,11 +161,11 @@ const styles = StyleSheet.create({
     textTransform: 'uppercase',
     color: THEME.colors.textSecondary,
   },
-  price: { fontSize: 20, lineHeight: 26, fontWeight: '700', color: THEME.colors.text },
-  perNight: { fontSize: 13, fontWeight: '400', color: THEME.colors.textSecondary },
+  price: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: THEME.colors.text },
+  perNight: { fontSize: 12, fontWeight: '400', color: THEME.colors.textSecondary },
   action: {
     paddingVertical: 10,
-    paddingHorizontal: 14,
+    paddingHorizontal: 10,
     borderRadius: THEME.borderRadius.md,
     backgroundColor: THEME.colors.primary,
   },

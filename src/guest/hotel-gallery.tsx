@@ -4,19 +4,20 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-n
 import { THEME } from '@/core/ui/theme';
 
 export function HotelGallery({ pictures }: { pictures: string[] }) {
-  const { width } = useWindowDimensions();
+  const { width, height: screenHeight } = useWindowDimensions();
+  const height = Math.round(Math.min(width * 0.7, screenHeight * 0.5));
   const [inView, setInView] = useState(0);
 
   if (pictures.length === 0) {
     return (
-      <View style={[styles.gallery, styles.banner]}>
+      <View style={styles.banner}>
         <Text style={styles.brand}>Talvor Luxury Hospitality</Text>
       </View>
     );
   }
 
   return (
-    <View style={styles.gallery}>
+    <View style={{ height }}>
       <ScrollView
         horizontal
         pagingEnabled
@@ -29,7 +30,7 @@ export function HotelGallery({ pictures }: { pictures: string[] }) {
             key={index}
             role="img"
             aria-label={`Picture ${index + 1} of ${pictures.length}`}
-            style={[styles.frame, { width }]}
+            style={[styles.frame, { width, height }]}
           >
             {/* A picture loads when the guest comes near it: a long gallery costs no more than a short one. */}
             {Math.abs(index - inView) <= 1 && (
@@ -48,10 +49,14 @@ export function HotelGallery({ pictures }: { pictures: string[] }) {
 }
 
 const styles = StyleSheet.create({
-  gallery: { height: 280 },
-  banner: { alignItems: 'center', justifyContent: 'center', backgroundColor: THEME.colors.primary },
+  banner: {
+    minHeight: 160,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: THEME.colors.primary,
+  },
   brand: { color: THEME.colors.textInverse, fontSize: 20, fontWeight: '600' },
-  frame: { height: 280, backgroundColor: THEME.colors.border },
+  frame: { backgroundColor: THEME.colors.border },
   picture: { width: '100%', height: '100%' },
   dots: {
     position: 'absolute',

@@ -16,6 +16,10 @@ export function startingPrice(hotel: HotelSearchResult): number {
   return amountOf(hotel.price) || amountOf(hotel.startingPrice);
 }
 
+export function placeOf({ city, country }: Pick<Hotel, 'city' | 'country'>): string {
+  return [city, country].filter(Boolean).join(', ');
+}
+
 export function galleryPictures({ coverImageUrl, imageUrls = [] }: Hotel): string[] {
   return [coverImageUrl, ...imageUrls].flatMap((path) => resolveImageUrl(path) ?? []);
 }

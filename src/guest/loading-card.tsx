@@ -28,6 +28,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: THEME.colors.border,
   },
-  picture: { height: 200, justifyContent: 'center', backgroundColor: THEME.colors.surfaceSubtle },
+  picture: { aspectRatio: 16 / 9, justifyContent: 'center', backgroundColor: THEME.colors.surfaceSubtle },
   lines: { padding: THEME.spacing.md, gap: 12 },
 });

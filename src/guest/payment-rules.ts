@@ -24,8 +24,14 @@ export function outcomeOfState(state: string | null | undefined): Exclude<Paymen
   }
 }
 
-export function paymentTypeOf({ stage }: NextPayment): PaymentType {
-  switch (stage) {
+/** Nothing when nothing is due. The default is for a state that leaves out what is due next, and names no payment. */
+export function duePaymentType(
+  { nextPayment, paymentStatus }: BookingPaymentStatus,
+  defaultType?: PaymentType,
+): PaymentType | undefined {
+  if (nextPayment === null) return undefined;
+  if (!nextPayment) return outcomeOfState(paymentStatus) === 'pending' ? defaultType : undefined;
+  switch (nextPayment.stage) {
     case 'full_payment':
       return 'full';
     case 'advance':

@@ -9,6 +9,7 @@ import { Loading } from '@/core/ui/loading';
 import { Notice } from '@/core/ui/notice';
 import { THEME } from '@/core/ui/theme';
 import { GuestSheet } from './guest-sheet';
+import { MarkedText } from './marked-text';
 import { guestsLine, planTerms, stayPriceLines } from './stay-price-rules';
 
 interface RatePlanBreakdownModalProps {
@@ -71,7 +72,11 @@ export function RatePlanBreakdownModal({
         <StayFact label="Check-out" value={checkOutDate} />
         <StayFact label="Guests" value={guestsLine(adults, children, numRooms)} />
       </View>
-      {price.isPending && <Loading label="Calculating authoritative pricing matrix..." />}
+      {price.isPending && (
+        <View style={styles.loading}>
+          <Loading label="Calculating authoritative pricing matrix..." />
+        </View>
+      )}
       {price.isError && !price.data && (
         <Notice tone="danger" title="Unable to calculate stay pricing. Please check selected dates." />
       )}
@@ -83,7 +88,7 @@ export function RatePlanBreakdownModal({
 function StayFact({ label, value }: { label: string; value: string }) {
   return (
     <View style={styles.stayFact}>
-      <Text style={styles.caption}>{label}</Text>
+      <Text style={styles.stayLabel}>{label}</Text>
       <Text style={styles.stayValue}>{value}</Text>
     </View>
   );
@@ -139,16 +144,21 @@ function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RateP
 }
 
 function Eligibility({ price: { isAvailable, restrictionReasons = [] } }: { price: RatePlanPriceBreakdown }) {
+  if (isAvailable === undefined) return null;
   if (isAvailable) {
     return (
       <View style={[styles.banner, styles.eligible]}>
-        <Text style={styles.bannerTitle}>✓ Available & eligible for instant reservation hold</Text>
+        <MarkedText mark="✓" style={styles.bannerTitle}>
+          Available & eligible for instant reservation hold
+        </MarkedText>
       </View>
     );
   }
   return (
     <View style={[styles.banner, styles.restricted]}>
-      <Text style={styles.bannerTitle}>⚠️ Stay Restrictions Apply</Text>
+      <MarkedText mark="⚠️" style={styles.bannerTitle}>
+        Stay Restrictions Apply
+      </MarkedText>
       {restrictionReasons.map((reason) => (
         <Text key={reason} style={THEME.typography.body}>
           • {reason}
@@ -174,12 +184,16 @@ const styles = StyleSheet.create({
   caption: THEME.typography.caption,
   stay: {
     flexDirection: 'row',
-    gap: THEME.spacing.sm,
+    flexWrap: 'wrap',
+    gap: 12,
     padding: 12,
     borderRadius: THEME.borderRadius.md,
     backgroundColor: THEME.colors.surfaceSubtle,
   },
-  stayFact: { flex: 1, gap: 2 },
+  // About as high as the price that follows, so that the sheet does not jump.
+  loading: { minHeight: 500, justifyContent: 'center' },
+  stayFact: { flexGrow: 1, gap: 2 },
+  stayLabel: { ...THEME.typography.caption, color: THEME.typography.body.color },
   stayValue: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: THEME.colors.text },
   banner: { gap: THEME.spacing.xs, padding: 12, borderRadius: THEME.borderRadius.md, borderWidth: 1 },
   eligible: { backgroundColor: THEME.colors.successBg, borderColor: '#A7F3D0' },
@@ -194,7 +208,7 @@ const styles = StyleSheet.create({
   },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   lineLabel: { ...THEME.typography.body, flexShrink: 1 },
-  amount: { fontSize: 14, fontWeight: '600', color: THEME.colors.text },
+  amount: { flexShrink: 0, fontSize: 14, fontWeight: '600', color: THEME.colors.text },
   total: { paddingTop: 12, borderTopWidth: 1, borderTopColor: THEME.colors.border },
   totalAmount: { fontSize: 22, fontWeight: '700', color: THEME.colors.text },
   termLabel: { fontWeight: '700' },

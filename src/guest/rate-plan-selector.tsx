@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { RatePlan } from '@/core/domain/hotel';
 import { formatCurrency } from '@/core/format/currency';
 import { THEME } from '@/core/ui/theme';
 import { RatePlanBreakdownModal } from './rate-plan-breakdown';
-import { cancellationBadge, mealPlanBadge } from './rate-plan-labels';
-import { activePlans } from './room-rules';
+import { activePlans, cancellationBadge, mealPlanBadge } from './room-rules';
 
 interface RatePlanSelectorProps {
   /** The plans of one room category. */
@@ -36,7 +35,6 @@ export function RatePlanSelector({
 }: RatePlanSelectorProps) {
   const [opened, setOpened] = useState<RatePlan | null>(null);
   const plans = activePlans(ratePlans);
-  const party = { adults, children, numRooms };
 
   if (plans.length === 0) {
     return (
@@ -73,7 +71,7 @@ export function RatePlanSelector({
           ratePlan={opened}
           checkInDate={checkInDate}
           checkOutDate={checkOutDate}
-          {...party}
+          {...{ adults, children, numRooms }}
           onClose={() => setOpened(null)}
           onSelectAndContinue={onSelectPlan}
         />
@@ -92,13 +90,26 @@ interface PlanCardProps {
 }
 
 function PlanCard({ plan, selected, currency, nightsCount, onSelect, onOpenBreakdown }: PlanCardProps) {
+  const { fontScale } = useWindowDimensions();
+  const meals = mealPlanBadge(plan.mealPlan);
   const cancellation = cancellationBadge(plan.cancellationPolicy);
   const pricePerNight = amountOf(plan.pricePerNight);
+  const price = formatCurrency(pricePerNight, currency);
+  const stayPrice = formatCurrency(pricePerNight * nightsCount, currency);
+  const spoken = [
+    plan.name,
+    plan.description,
+    pricePerNight !== 0 && `${price} a night`,
+    pricePerNight !== 0 && nightsCount > 1 && `${stayPrice} for ${nightsCount} nights`,
+    meals.text,
+    cancellation.text,
+  ];
   return (
     <View style={[styles.card, selected && styles.selectedCard]}>
       <Pressable
         role="radio"
         aria-checked={selected}
+        aria-label={spoken.filter(Boolean).join(', ')}
         onPress={onSelect}
         style={({ pressed }) => [styles.plan, pressed && styles.pressed]}
       >
@@ -106,26 +117,22 @@ function PlanCard({ plan, selected, currency, nightsCount, onSelect, onOpenBreak
           <View style={[styles.radio, selected && styles.selectedRadio]}>
             {selected && <View style={styles.dot} />}
           </View>
-          <View style={styles.names}>
+          <View style={[styles.names, { flexBasis: 88 * fontScale }]}>
             <Text style={[styles.name, selected && styles.selectedName]}>{plan.name}</Text>
             {!!plan.description && <Text style={styles.description}>{plan.description}</Text>}
           </View>
           {pricePerNight !== 0 && (
             <View style={styles.prices}>
-              <Text style={styles.price}>{formatCurrency(pricePerNight, currency)}</Text>
+              <Text style={styles.price}>{price}</Text>
               <Text style={styles.priceNote}>/ night</Text>
-              {nightsCount > 1 && (
-                <Text style={styles.stayPrice}>
-                  {`${formatCurrency(pricePerNight * nightsCount, currency)} (${nightsCount}n)`}
-                </Text>
-              )}
+              {nightsCount > 1 && <Text style={styles.stayPrice}>{`${stayPrice} (${nightsCount}n)`}</Text>}
             </View>
           )}
         </View>
         <View style={styles.badges}>
-          <Text style={styles.badge}>{mealPlanBadge(plan.mealPlan)}</Text>
+          <Text style={styles.badge}>{`${meals.mark} ${meals.text}`}</Text>
           <Text style={[styles.badge, cancellation.refundable ? styles.refundable : styles.final]}>
-            {cancellation.label}
+            {`${cancellation.mark} ${cancellation.text}`}
           </Text>
         </View>
       </Pressable>
@@ -171,7 +178,7 @@ const styles = StyleSheet.create({
   selectedCard: { borderColor: THEME.colors.accent, backgroundColor: '#F0FDFA' },
   plan: { padding: 12, gap: 10 },
   pressed: { opacity: 0.6 },
-  head: { flexDirection: 'row', gap: 10 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 4 },
   radio: {
     width: 20,
     height: 20,
@@ -184,11 +191,12 @@ const styles = StyleSheet.create({
   },
   selectedRadio: { borderColor: THEME.colors.accent },
   dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: THEME.colors.accent },
-  names: { flex: 1, gap: 2 },
+  // With large type the price moves below the name.
+  names: { flexGrow: 1, flexShrink: 1, gap: 2 },
   name: { fontSize: 15, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },
   selectedName: { color: THEME.colors.accentHover },
   description: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },
-  prices: { alignItems: 'flex-end' },
+  prices: { alignItems: 'flex-end', marginLeft: 'auto' },
   price: { fontSize: 17, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },
   priceNote: { fontSize: 12, lineHeight: 17, color: THEME.colors.textSecondary },
   stayPrice: { fontSize: 12, lineHeight: 17, fontWeight: '600', color: THEME.colors.text },
@@ -208,9 +216,10 @@ const styles = StyleSheet.create({
   link: {
     minHeight: 44,
     justifyContent: 'center',
+    paddingVertical: 6,
     paddingHorizontal: 12,
     borderTopWidth: 1,
     borderTopColor: THEME.colors.border,
   },
-  linkText: { fontSize: 13, fontWeight: '600', color: THEME.colors.accentHover },
+  linkText: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: THEME.colors.accentHover },
 });

@@ -5,6 +5,7 @@ import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
 import { resolveImageUrl } from '@/core/domain/image-url';
 import { Button } from '@/core/ui/button';
 import { THEME } from '@/core/ui/theme';
+import { MarkedText } from './marked-text';
 import { RatePlanSelector } from './rate-plan-selector';
 import { activePlans, childrenAllowance, plansOfRoom, roomCurrency } from './room-rules';
 
@@ -37,7 +38,7 @@ export function RoomCard({ room, ratePlans, onBookRoom, currency, ...stay }: Roo
           <Text role="heading" style={styles.name}>
             {room.roomType}
           </Text>
-          <Text style={styles.code}>#{room.roomCode}</Text>
+          {!!room.roomCode && <Text style={styles.code}>#{room.roomCode}</Text>}
         </View>
         {!!room.description && <Text style={THEME.typography.body}>{room.description}</Text>}
         <Facts room={room} />
@@ -60,6 +61,7 @@ export function RoomCard({ room, ratePlans, onBookRoom, currency, ...stay }: Roo
         {chosen ? (
           <Button
             title={`Select & Reserve ${chosen.name}`}
+            accessibilityLabel={`Select & Reserve ${chosen.name}, ${room.roomType}`}
             variant="accent"
             onPress={() => onBookRoom(room, chosen)}
           />
@@ -76,8 +78,10 @@ function Picture({ room }: { room: RoomCategory }) {
   const picture = resolveImageUrl(room.imageUrls?.[0]);
   if (!picture || failed) {
     return (
-      <View style={[styles.picture, styles.placeholder]}>
-        <Text style={styles.placeholderText}>🏨 {room.roomType}</Text>
+      <View style={[styles.placeholder, failed && styles.picture]}>
+        <MarkedText mark="🏨" style={styles.placeholderText}>
+          {room.roomType}
+        </MarkedText>
       </View>
     );
   }
@@ -93,13 +97,21 @@ function Picture({ room }: { room: RoomCategory }) {
 }
 
 function Facts({ room }: { room: RoomCategory }) {
-  const party = `${room.maxAdults} Adults, ${childrenAllowance(room)} Kids`;
+  const party = `${room.maxAdults ?? '—'} Adults, ${childrenAllowance(room)} Kids`;
   return (
     <View style={styles.facts}>
-      <Text style={styles.fact}>{`👥 Max ${room.maxOccupancy} Guests (${party})`}</Text>
-      {!!room.bedType && <Text style={styles.fact}>🛏️ {room.bedType}</Text>}
+      <MarkedText mark="👥" style={styles.fact}>
+        {`Max ${room.maxOccupancy ?? '—'} Guests (${party})`}
+      </MarkedText>
+      {!!room.bedType && (
+        <MarkedText mark="🛏️" style={styles.fact}>
+          {room.bedType}
+        </MarkedText>
+      )}
       {!!room.roomSize && (
-        <Text style={styles.fact}>{`📐 ${room.roomSize} ${room.roomSizeUnit || 'sq ft'}`}</Text>
+        <MarkedText mark="📐" style={styles.fact}>
+          {`${room.roomSize} ${room.roomSizeUnit || 'sq ft'}`}
+        </MarkedText>
       )}
     </View>
   );
@@ -114,14 +126,15 @@ const styles = StyleSheet.create({
     borderColor: THEME.colors.border,
     ...THEME.shadows.card,
   },
-  picture: { width: '100%', height: 190, backgroundColor: THEME.colors.border },
+  picture: { width: '100%', aspectRatio: 16 / 9, backgroundColor: THEME.colors.border },
   placeholder: {
+    minHeight: 96,
     alignItems: 'center',
     justifyContent: 'center',
     padding: THEME.spacing.md,
     backgroundColor: THEME.colors.surfaceSubtle,
   },
-  placeholderText: { ...THEME.typography.h3, color: THEME.colors.textSecondary, textAlign: 'center' },
+  placeholderText: { ...THEME.typography.h3, color: THEME.typography.body.color, textAlign: 'center' },
   body: { padding: THEME.spacing.md, gap: 12 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: THEME.spacing.sm },
   name: { ...THEME.typography.h2, flex: 1, fontWeight: '700' },
@@ -133,7 +146,7 @@ const styles = StyleSheet.create({
     borderRadius: THEME.borderRadius.sm,
     fontSize: 12,
     fontWeight: '600',
-    color: THEME.colors.textSecondary,
+    color: THEME.typography.body.color,
     backgroundColor: THEME.colors.surfaceSubtle,
   },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },

@@ -1,5 +1,11 @@
-import { cancellationBadge, mealPlanBadge } from './rate-plan-labels';
-import { activePlans, childrenAllowance, plansOfRoom, roomCurrency } from './room-rules';
+import {
+  activePlans,
+  cancellationBadge,
+  childrenAllowance,
+  mealPlanBadge,
+  plansOfRoom,
+  roomCurrency,
+} from './room-rules';
 
 const room = { id: 'r1', roomType: 'Suite' };
 
@@ -35,6 +41,6 @@ test.each([
 });
 
 test('terms that the app does not know are never shown better than they may be', () => {
-  expect(mealPlanBadge('brunch')).toBe('☕ Room Only (No Meals)');
-  expect(cancellationBadge(undefined)).toEqual({ label: '⚠️ Non-Refundable', refundable: false });
+  expect(mealPlanBadge('brunch')).toEqual({ mark: '☕', text: 'Room Only (No Meals)' });
+  expect(cancellationBadge(undefined)).toMatchObject({ text: 'Non-Refundable', refundable: false });
 });

@@ -1,7 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking, OfferedPaymentOption } from '@/core/domain/booking';
 import { bookingsService } from '@/core/domain/bookings-service';
+import { paymentsService } from '@/core/domain/payments-service';
 import { apiStatus } from '@/core/format/api-error';
 import { bookingAccessStorage } from '@/core/session/storage';
 import { refreshBooking } from './booking-queries';
@@ -16,6 +17,7 @@ import {
 } from './booking-submission-rules';
 import { runCashfreePayment, type PaymentOutcome } from './cashfree-payment';
 import { readableError } from './checkout-failure';
+import { accessProof } from './payment-rules';
 import type { useInventoryHold } from './use-inventory-hold';
 import { useReplaceWhenFocused } from './use-replace-when-focused';
 
@@ -23,6 +25,9 @@ type Hold = Pick<
   ReturnType<typeof useInventoryHold>,
   'lendToBooking' | 'takeBackFromBooking' | 'markConfirmed'
 >;
+
+const proofOf = (order: Order, booking: Booking) =>
+  accessProof(booking.metadata?.accessToken, guestEmail(order.details));
 
 async function payOnline(order: Order, booking: Booking): Promise<PaymentOutcome> {
   const paymentType = paymentTypeOf(order.paymentOption);
@@ -33,8 +38,21 @@ async function payOnline(order: Order, booking: Booking): Promise<PaymentOutcome
     bookingId: booking.id,
     holdId: order.hold.holdId,
     paymentType,
-    proof: { accessToken: booking.metadata?.accessToken, guestEmail: guestEmail(order.details) },
+    proof: proofOf(order, booking),
   });
+}
+
+/** Starts no payment: the platform says whether the booking waits for one. */
+async function outcomeSoFar(order: Order, booking: Booking): Promise<PaymentOutcome> {
+  try {
+    const { nextPayment } = await paymentsService.getBookingPaymentStatus(
+      booking.id,
+      proofOf(order, booking),
+    );
+    return nextPayment && nextPayment.stage !== 'balance' ? 'pending' : 'not_required';
+  } catch {
+    return 'pending';
+  }
 }
 
 /** Books, pays and leads to the confirmation, one attempt at a time. */
@@ -45,6 +63,8 @@ export function useBookingSubmission(hold: Hold) {
   const [confirmation, setConfirmation] = useState<Parameters<typeof useReplaceWhenFocused>[0]>(null);
   // A second tap can come before the button is drawn as disabled.
   const isSending = useRef(false);
+  /** How the attempts without a clear answer were to be paid. One of them may have made the booking. */
+  const unanswered = useRef(new Set<OfferedPaymentOption>());
   const isOpen = useRef(true);
   useEffect(() => {
     isOpen.current = true;
@@ -60,9 +80,12 @@ export function useBookingSubmission(hold: Hold) {
       return await bookingsService.createBooking(bookingPayload(order, idempotencyKey));
     } catch (failure) {
       const status = apiStatus(failure);
-      if (status && status < 500) hold.takeBackFromBooking();
-      // Without a clear answer the booking may have been made all the same.
-      else void cache.invalidateQueries({ queryKey: ['bookings'] });
+      if (status && status < 500) {
+        hold.takeBackFromBooking();
+      } else {
+        unanswered.current.add(order.paymentOption);
+        void cache.invalidateQueries({ queryKey: ['bookings'] });
+      }
       throw failure;
     }
   }
@@ -79,7 +102,8 @@ export function useBookingSubmission(hold: Hold) {
       void refreshBooking(cache, booking.id);
       if (!isOpen.current) return null;
 
-      const outcome = await payOnline(order, booking);
+      const isPaidAsChosen = [...unanswered.current].every((option) => option === order.paymentOption);
+      const outcome = await (isPaidAsChosen ? payOnline : outcomeSoFar)(order, booking);
       void refreshBooking(cache, booking.id);
       // The screen stays busy until the confirmation takes its place.
       setConfirmation({

@@ -2,9 +2,10 @@ import { useIsMutating, useMutation, useQueryClient, type QueryClient } from '@t
 import { showAlert } from '@/core/device/alert';
 import type { BookingPaymentStatus } from '@/core/domain/booking';
 import { paymentsService, type BookingAccessProof, type PaymentType } from '@/core/domain/payments-service';
+import { apiError } from '@/core/format/api-error';
 import { paymentStatusQuery, refreshBooking } from './booking-queries';
-import { paymentUnderWay, runCashfreePayment } from './cashfree-payment';
-import { isSamePayment, paymentTypeOf, type NextPayment, type PaymentOutcome } from './payment-rules';
+import { runCashfreePayment } from './cashfree-payment';
+import { duePaymentType, isSamePayment, type NextPayment, type PaymentOutcome } from './payment-rules';
 
 interface DuePayment {
   bookingId: string;
@@ -14,22 +15,21 @@ interface DuePayment {
   onOutcome: (outcome: PaymentOutcome) => void;
 }
 
-const NOT_STARTED = {
-  nothing_due: {
-    title: 'Nothing to pay now',
-    message: 'No payment is due on this booking, so no new payment was started.',
-  },
-  amount_changed: {
-    title: 'The amount due has changed',
-    message: 'Your booking was updated in the meantime. Please check what is due now before you pay.',
-  },
-  unchecked: {
-    title: 'Payment not started',
-    message: 'We could not check what is due on your booking. Check your connection and try again.',
-  },
+/** Why no payment was started, for the guest to read. */
+interface Refusal {
+  title: string;
+  message: string;
+}
+
+const NOTHING_DUE: Refusal = {
+  title: 'Nothing to pay now',
+  message: 'No payment is due on this booking, so no new payment was started.',
 };
 
-type Result = { outcome: PaymentOutcome } | { notStarted: keyof typeof NOT_STARTED };
+const AMOUNT_CHANGED: Refusal = {
+  title: 'The amount due has changed',
+  message: 'Your booking was updated in the meantime. Please check what is due now before you pay.',
+};
 
 /** Pays what is due on a booking that exists already, one payment at a time on whichever screens show it. */
 export function useDuePayment({ bookingId, proof, defaultType, onOutcome }: DuePayment) {
@@ -38,13 +38,10 @@ export function useDuePayment({ bookingId, proof, defaultType, onOutcome }: DueP
   const isPaying = useIsMutating({ mutationKey }) > 0;
   const { mutate } = useMutation({
     mutationKey,
-    // Without a connection a payment fails now. It must never wait and start by itself later.
-    networkMode: 'always',
     mutationFn: (shown: NextPayment | undefined) => payWhatIsDue(cache, bookingId, proof, shown, defaultType),
     onSuccess: (result) => {
-      if ('outcome' in result) return onOutcome(result.outcome);
-      const { title, message } = NOT_STARTED[result.notStarted];
-      showAlert(title, message);
+      if (typeof result === 'string') onOutcome(result);
+      else showAlert(result.title, result.message);
     },
     onSettled: () => {
       void refreshBooking(cache, bookingId);
@@ -67,23 +64,21 @@ async function payWhatIsDue(
   proof: BookingAccessProof,
   shown: NextPayment | undefined,
   defaultType: PaymentType | undefined,
-): Promise<Result> {
-  const underWay = paymentUnderWay(bookingId);
-  if (underWay) return { outcome: await underWay };
-
+): Promise<PaymentOutcome | Refusal> {
   let state: BookingPaymentStatus;
   try {
     // Not through the cache, which would hand out the reply to a request that is already on its way.
     state = await paymentsService.getBookingPaymentStatus(bookingId, proof);
-  } catch {
-    return { notStarted: 'unchecked' };
+  } catch (failure) {
+    return {
+      title: 'Payment not started',
+      message: `We could not check what is due on your booking. ${apiError(failure)}`,
+    };
   }
-  const { queryKey } = paymentStatusQuery(bookingId, proof.guestEmail, proof.accessToken);
-  cache.setQueryData(queryKey, state);
+  cache.setQueryData(paymentStatusQuery(bookingId, proof.guestEmail, proof.accessToken).queryKey, state);
 
-  const next = state.nextPayment;
-  if (next && shown && !isSamePayment(next, shown)) return { notStarted: 'amount_changed' };
-  const paymentType = next ? paymentTypeOf(next) : next === undefined && defaultType;
-  if (!paymentType) return { notStarted: 'nothing_due' };
-  return { outcome: await runCashfreePayment({ bookingId, paymentType, proof }) };
+  const { nextPayment } = state;
+  if (nextPayment && shown && !isSamePayment(nextPayment, shown)) return AMOUNT_CHANGED;
+  const paymentType = duePaymentType(state, defaultType);
+  return paymentType ? runCashfreePayment({ bookingId, paymentType, proof }) : NOTHING_DUE;
 }

@@ -1,12 +1,10 @@
 import { UserRole, UserStatus } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import {
-  deletionError,
   isRead,
   notificationCategory,
   pageCount,
   plainText,
-  profileFieldAtFault,
   profileForm,
   profileIssue,
   profilePatch,
@@ -34,9 +32,8 @@ test.each([
   [{ phoneNumber: '123456' }, 'phoneNumber', 'Enter a valid phone number, e.g. +91 98765 43210.'],
   [{ phoneNumber: '' }, undefined, null],
   [{}, undefined, null],
-])('a profile with %j: %s, %s', (changed, field, issue) => {
-  expect(profileIssue({ ...form, ...changed })).toBe(issue);
-  expect(profileFieldAtFault({ ...form, ...changed })).toBe(field);
+])('a profile with %j: %s, %s', (changed, field, message) => {
+  expect(profileIssue({ ...form, ...changed })).toEqual(message ? { field, message } : null);
 });
 
 test('only what was really changed is saved, an emptied field too', () => {
@@ -120,12 +117,4 @@ test('a message is read only when it says so, and what is unknown is from the sy
   expect(isRead({ id: 'n', metadata: { read: true } })).toBe(true);
   expect([isRead({ id: 'n', metadata: null }), isRead({ id: 'n', metadata: {} })]).toEqual([false, false]);
   expect([0, 20, 21].map(pageCount)).toEqual([1, 1, 2]);
-});
-
-test.each([
-  [{ response: { data: { message: ['Wrong password', 'Try later'] } } }, 'Wrong password, Try later'],
-  [{ response: { data: { message: 'Cancel your bookings first' } } }, 'Cancel your bookings first'],
-  [new Error('Network Error'), 'Could not delete your account. Please try again.'],
-])('a refused deletion is explained', (failure, text) => {
-  expect(deletionError(failure)).toBe(text);
 });

@@ -1,5 +1,5 @@
 import { UserRole } from '@/core/domain/enums';
-import { lookUp, memberOf } from '@/core/domain/look-up';
+import { lookUp } from '@/core/domain/look-up';
 import type { InboxNotification } from '@/core/domain/notifications-service';
 import type { User, UserSession } from '@/core/domain/user';
 import { instantOf, utcDateText } from '@/core/format/calendar';
@@ -37,25 +37,28 @@ export function profileForm(user: User): ProfileForm {
   };
 }
 
-export function profileIssue(form: ProfileForm): string | null {
+export interface ProfileIssue {
+  field: keyof ProfileForm;
+  message: string;
+}
+
+export function profileIssue(form: ProfileForm): ProfileIssue | null {
   const firstName = form.firstName.trim();
   const lastName = form.lastName.trim();
   const phone = form.phoneNumber.trim();
-  if (firstName.length < 2) return 'First name must be at least 2 characters.';
-  if (lastName.length < 2) return 'Last name must be at least 2 characters.';
-  if (firstName.length > 100 || lastName.length > 100) return 'Names must be at most 100 characters.';
-  if (form.companyName.trim().length > 255) return 'Company name must be at most 255 characters.';
+  const issue = (field: keyof ProfileForm, message: string) => ({ field, message });
+
+  if (firstName.length < 2) return issue('firstName', 'First name must be at least 2 characters.');
+  if (lastName.length < 2) return issue('lastName', 'Last name must be at least 2 characters.');
+  if (firstName.length > 100) return issue('firstName', 'Names must be at most 100 characters.');
+  if (lastName.length > 100) return issue('lastName', 'Names must be at most 100 characters.');
+  if (form.companyName.trim().length > 255) {
+    return issue('companyName', 'Company name must be at most 255 characters.');
+  }
   if (phone && !/^\+?[0-9 ()-]{7,20}$/.test(phone)) {
-    return 'Enter a valid phone number, e.g. +91 98765 43210.';
+    return issue('phoneNumber', 'Enter a valid phone number, e.g. +91 98765 43210.');
   }
   return null;
-}
-
-const FAULTLESS: ProfileForm = { firstName: 'Xx', lastName: 'Xx', companyName: '', phoneNumber: '' };
-
-/** The field that `profileIssue` speaks of. */
-export function profileFieldAtFault(form: ProfileForm): keyof ProfileForm | undefined {
-  return PROFILE_FIELDS.find((field) => profileIssue({ ...FAULTLESS, [field]: form[field] }) !== null);
 }
 
 /** Only what was changed. A field that was emptied is sent as the empty text. */
@@ -71,12 +74,6 @@ export function profilePatch(user: User, form: ProfileForm): ProfilePatch {
 
 export function phoneWillNeedVerification(patch: ProfilePatch): boolean {
   return patch.phoneNumber !== undefined;
-}
-
-export function deletionError(failure: unknown): string {
-  const message = memberOf(memberOf(memberOf(failure, 'response'), 'data'), 'message');
-  const text = Array.isArray(message) ? message.join(', ') : message;
-  return typeof text === 'string' && text ? text : 'Could not delete your account. Please try again.';
 }
 
 export function sessionTitle({ deviceName, browser, os, deviceType }: UserSession): string {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/core/ui/button';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS, type Tone } from '@/core/ui/tones';
 
@@ -19,6 +20,31 @@ export function Banner({ tone, text, children }: BannerProps) {
       </Text>
       {children}
     </View>
+  );
+}
+
+interface DonePanelProps {
+  message: string;
+  /** What the user does next, in words. */
+  steps?: (string | undefined)[];
+  actionLabel: string;
+  onAction: () => void;
+}
+
+/** Takes the form's place once its work is done. */
+export function DonePanel({ message, steps = [], actionLabel, onAction }: DonePanelProps) {
+  return (
+    <Banner tone="success" text={message}>
+      {steps.map(
+        (step) =>
+          step && (
+            <Text key={step} style={THEME.typography.body}>
+              {step}
+            </Text>
+          ),
+      )}
+      <Button title={actionLabel} onPress={onAction} />
+    </Banner>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { TONE_COLORS } from '@/core/ui/tones';
 
 /** What is wrong with a form, above the button that was pressed. */
-export function FormError({ children }: { children: string | null }) {
+export function FormError({ children }: { children?: string | null }) {
   if (!children) return null;
   return (
     <Text role="alert" aria-live="assertive" style={styles.error}>

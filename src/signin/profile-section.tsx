@@ -13,10 +13,10 @@ import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
 import {
   phoneWillNeedVerification,
-  profileFieldAtFault,
   profileIssue,
   profilePatch,
   type ProfileForm,
+  type ProfileIssue,
 } from './account-rules';
 import { FormError } from './form-error';
 import { useSingleTask } from './use-single-task';
@@ -32,15 +32,10 @@ interface ProfileSectionProps {
   onChange: (form: ProfileForm) => void;
 }
 
-interface ProfileError {
-  message: string;
-  field?: keyof ProfileForm;
-}
-
 export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
   const { refreshProfile } = useAuth();
   const saving = useSingleTask();
-  const [error, setError] = useState<ProfileError | null>(null);
+  const [error, setError] = useState<Partial<ProfileIssue> | null>(null);
   const firstName = useRef<TextInput>(null);
   const lastName = useRef<TextInput>(null);
   const companyName = useRef<TextInput>(null);
@@ -48,14 +43,13 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
   const companyLabel = COMPANY_LABELS[user.role];
 
   function save() {
-    const patch = profilePatch(user, form);
     const issue = profileIssue(form);
     if (issue) {
-      const field = profileFieldAtFault(form);
-      setError({ message: issue, field });
-      if (field) ({ firstName, lastName, companyName, phoneNumber })[field].current?.focus();
+      setError(issue);
+      ({ firstName, lastName, companyName, phoneNumber })[issue.field].current?.focus();
       return;
     }
+    const patch = profilePatch(user, form);
     if (Object.keys(patch).length === 0) {
       setError({ message: 'Nothing to save.' });
       return;
@@ -149,7 +143,7 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
           </Text>
           <Text style={opsStyles.caption}>To change your email address, contact Talvor support.</Text>
         </View>
-        <FormError>{error && !error.field ? error.message : null}</FormError>
+        <FormError>{error?.field ? null : error?.message}</FormError>
         <Button title="Save profile" onPress={save} loading={saving.isRunning} />
       </View>
     </Section>

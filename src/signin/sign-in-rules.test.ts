@@ -1,8 +1,8 @@
 import { AxiosError, type AxiosResponse } from 'axios';
-import { codeFailure, signInFailure } from './failure-text';
+import { codeFailure, deletionFailure, signInFailure } from './failure-text';
 import { issuesOf } from './form-rules';
 import { identifierToSend, loginRules } from './login-rules';
-import { isEmailCode, newPasswordProblem } from './recovery-rules';
+import { isEmailCode, newPasswordRules } from './recovery-rules';
 import {
   registrationRules,
   registrationToSend,
@@ -76,7 +76,7 @@ test('only the roles that people may take themselves are taken from the address'
 
 test('a new password is checked for its token, its length and its repetition, in this order', () => {
   const problem = (token: string, password: string, again: string) =>
-    newPasswordProblem({ token, password, again })?.field;
+    issuesOf(newPasswordRules, { token, password, again })[0]?.field;
   expect(problem(' ', 'short', '')).toBe('token');
   expect(problem('t', 'short77', 'other')).toBe('password');
   expect(problem('t', 'long enough', 'long enough ')).toBe('again');
@@ -109,4 +109,13 @@ test.each([
 ])('failure %#: %s | %s', (failure, signingIn, withCode) => {
   expect(signInFailure(failure, 'Try again')).toBe(signingIn);
   expect(codeFailure(failure, 'Try again')).toBe(withCode);
+});
+
+test('a refused deletion is explained in all the words of the server, and else in the app’s own', () => {
+  expect(deletionFailure(refused({ message: ['Wrong password', 'Try later'] }))).toBe(
+    'Wrong password, Try later',
+  );
+  expect(deletionFailure(new AxiosError('Network Error', 'ERR_NETWORK'))).toBe(
+    'Could not delete your account. Please try again.',
+  );
 });

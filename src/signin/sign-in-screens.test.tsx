@@ -198,6 +198,7 @@ test('a forgotten password is replaced with the token from the email', async () 
   fireEvent.press(await seen('Proceed to Login'));
   await signIn(sampleAccounts.guest.email, 'Monsoon@2027');
   await seen(HOME);
+  expect(router.canGoBack()).toBe(false);
 });
 
 test('an email address is verified with the code or with the token', async () => {

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { THEME } from '@/core/ui/theme';
 
 interface TextLinkProps {
@@ -23,9 +24,28 @@ export function TextLink({ title, onPress, role = 'link', disabled = false }: Te
   );
 }
 
+/** A short question with the link that answers it. */
+export function LinkLine({ text, children }: { text: string; children: ReactNode }) {
+  return (
+    <View style={styles.line}>
+      <Text style={styles.question}>{text} </Text>
+      {children}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   link: { minHeight: 44, justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   text: { fontSize: 14, lineHeight: 20, fontWeight: '600', color: THEME.colors.accentHover },
   disabled: { color: THEME.colors.textMuted },
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: 44,
+    marginTop: THEME.spacing.md,
+  },
+  question: { fontSize: 14, lineHeight: 20, color: THEME.colors.textSecondary },
 });

@@ -1,14 +1,5 @@
-import { Stack } from 'expo-router';
-import { THEME } from '@/core/ui/theme';
+import { ScreenStack } from '@/core/navigation/screen-stack';
 
 export default function AuthLayout() {
-  return (
-    <Stack
-      screenOptions={{
-        headerShown: false,
-        contentStyle: { backgroundColor: THEME.colors.background },
-        animation: 'slide_from_right',
-      }}
-    />
-  );
+  return <ScreenStack />;
 }

@@ -1,34 +1,33 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
-import { DonePanel } from '@/signin/done-panel';
+import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
-import { SignInField } from '@/signin/sign-in-field';
+import { resolverOf } from '@/signin/form-rules';
+import { resetRequestRules } from '@/signin/recovery-rules';
+import { FormField, SubmitButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { SubmitButton } from '@/signin/submit-button';
 import { useSubmission } from '@/signin/use-submission';
-
-const BAD_ADDRESS = 'Please enter a valid email address.';
 
 export default function ForgotPasswordScreen() {
   const router = useRouter();
-  const [email, setEmail] = useState('');
   const [done, setDone] = useState<string | null>(null);
-  const { busy, error, setError, submit } = useSubmission();
+  const { busy, error, submit } = useSubmission();
+  const { control, handleSubmit } = useForm({
+    resolver: resolverOf(resetRequestRules),
+    defaultValues: { email: '' },
+  });
 
-  function send() {
-    if (!email.includes('@')) {
-      setError(BAD_ADDRESS);
-      return;
-    }
+  const send = handleSubmit(({ email }) =>
     submit(
       async () => {
         const reply = await authService.forgotPassword({ email: email.trim().toLowerCase() });
         setDone(reply?.message || 'Password reset link sent! Please check your inbox.');
       },
       (failure) => codeFailure(failure, 'Failed to request password reset. Please try again.'),
-    );
-  }
+    ),
+  );
 
   return (
     <SignInFrame
@@ -45,10 +44,10 @@ export default function ForgotPasswordScreen() {
         />
       ) : (
         <>
-          <SignInField
+          <FormField
+            control={control}
+            name="email"
             label="Email Address"
-            value={email}
-            onChangeText={setEmail}
             placeholder="ananya@example.com"
             keyboardType="email-address"
             autoCapitalize="none"
@@ -57,7 +56,6 @@ export default function ForgotPasswordScreen() {
             returnKeyType="go"
             onSubmitEditing={send}
             editable={!busy}
-            invalid={error === BAD_ADDRESS}
           />
           <SubmitButton title="Send Reset Link" loading={busy} onPress={send} />
         </>

@@ -7,13 +7,11 @@ import { AccountLinks } from '@/signin/account-links';
 import { signInFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { identifierToSend, loginRules } from '@/signin/login-rules';
-import { LinkLine } from '@/signin/link-line';
-import { afterLoginTarget } from '@/signin/return-to';
-import { FormField } from '@/signin/sign-in-field';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { SubmitButton } from '@/signin/submit-button';
-import { TextLink } from '@/signin/text-link';
+import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { LinkLine, TextLink } from '@/signin/text-link';
 import { useBookingReturn } from '@/signin/use-booking-return';
+import { useEnterApp } from '@/signin/use-enter-app';
 import { useInFront } from '@/signin/use-in-front';
 import { useSubmission } from '@/signin/use-submission';
 
@@ -21,6 +19,7 @@ export default function LoginScreen() {
   const { login } = useAuth();
   const router = useRouter();
   const returnTo = useBookingReturn();
+  const enterApp = useEnterApp();
   const isInFront = useInFront();
   const { busy, error, submit } = useSubmission();
   const { control, handleSubmit, setFocus } = useForm({
@@ -35,7 +34,7 @@ export default function LoginScreen() {
         const outcome = await login({ email: identifierToSend(email), password });
         if (!isInFront()) return;
         if (outcome.requiresOtp) router.push({ pathname: '/(auth)/verify-otp', params: { returnTo } });
-        else router.replace(afterLoginTarget(outcome.role, returnTo));
+        else enterApp(outcome.role);
       },
       (failure) => signInFailure(failure, 'Unable to log in. Please check your credentials.'),
     ),

@@ -5,20 +5,18 @@ import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import { useAuth } from '@/core/session/session-provider';
 import { AccountTypeTabs } from '@/signin/account-type-tabs';
-import { DonePanel } from '@/signin/done-panel';
+import { DonePanel } from '@/signin/banner';
 import { signInFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
-import { LinkLine } from '@/signin/link-line';
 import {
   partnerNextSteps,
   registrationRules,
   registrationToSend,
   signupRoleFromParam,
 } from '@/signin/registration-rules';
-import { FormField } from '@/signin/sign-in-field';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { SubmitButton } from '@/signin/submit-button';
-import { TextLink } from '@/signin/text-link';
+import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { LinkLine, TextLink } from '@/signin/text-link';
 import { useBookingReturn } from '@/signin/use-booking-return';
 import { useSubmission } from '@/signin/use-submission';
 

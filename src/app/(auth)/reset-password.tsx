@@ -1,41 +1,33 @@
 import { useRouter } from 'expo-router';
-import { useRef, useState } from 'react';
-import type { TextInput } from 'react-native';
+import { useState } from 'react';
+import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
-import { DonePanel } from '@/signin/done-panel';
+import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
-import { newPasswordProblem } from '@/signin/recovery-rules';
-import { SignInField } from '@/signin/sign-in-field';
+import { resolverOf } from '@/signin/form-rules';
+import { newPasswordRules } from '@/signin/recovery-rules';
+import { FormField, SubmitButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { SubmitButton } from '@/signin/submit-button';
 import { useSubmission } from '@/signin/use-submission';
 
 export default function ResetPasswordScreen() {
   const router = useRouter();
-  const [token, setToken] = useState('');
-  const [password, setPassword] = useState('');
-  const [again, setAgain] = useState('');
   const [done, setDone] = useState<string | null>(null);
-  const { busy, error, setError, submit } = useSubmission();
-  const passwordField = useRef<TextInput>(null);
-  const againField = useRef<TextInput>(null);
+  const { busy, error, submit } = useSubmission();
+  const { control, handleSubmit, setFocus } = useForm({
+    resolver: resolverOf(newPasswordRules, 'first'),
+    defaultValues: { token: '', password: '', again: '' },
+  });
 
-  const problem = newPasswordProblem({ token, password, again });
-  const fieldToCorrect = problem?.message === error ? problem?.field : undefined;
-
-  function update() {
-    if (problem) {
-      setError(problem.message);
-      return;
-    }
+  const update = handleSubmit(({ token, password }) =>
     submit(
       async () => {
         const reply = await authService.resetPassword({ token: token.trim(), newPassword: password });
         setDone(reply?.message || 'Password reset successfully! You can now log in.');
       },
       (failure) => codeFailure(failure, 'Failed to reset password. The token may be expired.'),
-    );
-  }
+    ),
+  );
 
   return (
     <SignInFrame
@@ -52,50 +44,41 @@ export default function ResetPasswordScreen() {
         />
       ) : (
         <>
-          <SignInField
+          <FormField
+            control={control}
+            name="token"
             label="Reset Token"
-            value={token}
-            onChangeText={setToken}
             placeholder="Paste token from email"
             autoCapitalize="none"
             autoCorrect={false}
             autoComplete="off"
             returnKeyType="next"
             submitBehavior="submit"
-            onSubmitEditing={() => passwordField.current?.focus()}
+            onSubmitEditing={() => setFocus('password')}
             editable={!busy}
-            invalid={fieldToCorrect === 'token'}
           />
-          <SignInField
-            ref={passwordField}
+          <FormField
+            control={control}
+            name="password"
             label="New Password"
-            value={password}
-            onChangeText={setPassword}
             placeholder="Min 8 characters"
-            secureTextEntry
-            autoCapitalize="none"
-            autoCorrect={false}
+            password
             autoComplete="new-password"
             returnKeyType="next"
             submitBehavior="submit"
-            onSubmitEditing={() => againField.current?.focus()}
+            onSubmitEditing={() => setFocus('again')}
             editable={!busy}
-            invalid={fieldToCorrect === 'password'}
           />
-          <SignInField
-            ref={againField}
+          <FormField
+            control={control}
+            name="again"
             label="Confirm New Password"
-            value={again}
-            onChangeText={setAgain}
             placeholder="Re-type new password"
-            secureTextEntry
-            autoCapitalize="none"
-            autoCorrect={false}
+            password
             autoComplete="new-password"
             returnKeyType="go"
             onSubmitEditing={update}
             editable={!busy}
-            invalid={fieldToCorrect === 'again'}
           />
           <SubmitButton title="Update Password" loading={busy} onPress={update} />
         </>

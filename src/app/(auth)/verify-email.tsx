@@ -1,37 +1,35 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
-import { DonePanel } from '@/signin/done-panel';
+import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
-import { isEmailCode } from '@/signin/recovery-rules';
-import { SignInField } from '@/signin/sign-in-field';
+import { resolverOf } from '@/signin/form-rules';
+import { emailProofRules, isEmailCode } from '@/signin/recovery-rules';
+import { FormField, SubmitButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { SubmitButton } from '@/signin/submit-button';
 import { useSubmission } from '@/signin/use-submission';
-
-const NOTHING_TYPED = 'Please enter your verification token or OTP.';
 
 export default function VerifyEmailScreen() {
   const router = useRouter();
-  const [typed, setTyped] = useState('');
   const [verified, setVerified] = useState(false);
-  const { busy, error, setError, submit } = useSubmission();
+  const { busy, error, submit } = useSubmission();
+  const { control, handleSubmit } = useForm({
+    resolver: resolverOf(emailProofRules),
+    defaultValues: { proof: '' },
+  });
 
-  function verify() {
-    const value = typed.trim();
-    if (!value) {
-      setError(NOTHING_TYPED);
-      return;
-    }
+  const verify = handleSubmit((form) =>
     submit(
       async () => {
-        if (isEmailCode(value)) await authService.verifyEmailOtp({ code: value });
-        else await authService.verifyEmail({ token: value });
+        const proof = form.proof.trim();
+        if (isEmailCode(proof)) await authService.verifyEmailOtp({ code: proof });
+        else await authService.verifyEmail({ token: proof });
         setVerified(true);
       },
       (failure) => codeFailure(failure, 'Verification failed. The token/code may be expired.'),
-    );
-  }
+    ),
+  );
 
   return (
     <SignInFrame
@@ -48,10 +46,10 @@ export default function VerifyEmailScreen() {
         />
       ) : (
         <>
-          <SignInField
+          <FormField
+            control={control}
+            name="proof"
             label="Verification Code or Link Token"
-            value={typed}
-            onChangeText={setTyped}
             placeholder="Enter code or paste token"
             autoCapitalize="none"
             autoCorrect={false}
@@ -59,7 +57,6 @@ export default function VerifyEmailScreen() {
             returnKeyType="go"
             onSubmitEditing={verify}
             editable={!busy}
-            invalid={error === NOTHING_TYPED}
           />
           <SubmitButton title="Verify Email" loading={busy} onPress={verify} />
         </>

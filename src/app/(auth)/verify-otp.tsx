@@ -6,12 +6,10 @@ import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { Banner } from '@/signin/banner';
 import { codeFailure, signInFailure } from '@/signin/failure-text';
-import { LinkLine } from '@/signin/link-line';
-import { afterLoginTarget } from '@/signin/return-to';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { SubmitButton } from '@/signin/submit-button';
-import { TextLink } from '@/signin/text-link';
-import { useBookingReturn } from '@/signin/use-booking-return';
+import { SubmitButton } from '@/signin/sign-in-form';
+import { LinkLine, TextLink } from '@/signin/text-link';
+import { useEnterApp } from '@/signin/use-enter-app';
 import { useInFront } from '@/signin/use-in-front';
 import { useSubmission } from '@/signin/use-submission';
 
@@ -21,7 +19,7 @@ const RESEND_SECONDS = 60;
 export default function VerifyOtpScreen() {
   const { verifyOtp, resendOtp, pendingOtpEmail } = useAuth();
   const router = useRouter();
-  const returnTo = useBookingReturn();
+  const enterApp = useEnterApp();
   const isInFront = useInFront();
   // The session forgets it as soon as the code is accepted, while this screen still shows.
   const [sentTo] = useState(pendingOtpEmail);
@@ -47,7 +45,7 @@ export default function VerifyOtpScreen() {
       async () => {
         setInfo(null);
         const { role } = await verifyOtp(code);
-        if (isInFront()) router.replace(afterLoginTarget(role, returnTo));
+        if (isInFront()) enterApp(role);
       },
       (failure) => signInFailure(failure, 'Invalid or expired verification code. Please try again.'),
     );

@@ -32,7 +32,7 @@ export default function GuestHomeScreen() {
     queryFn: () => hotelsService.getPromotions(),
   });
 
-  const browseAll = () => router.push('/(guest)/search');
+  const browseAll = () => router.navigate('/(guest)/search');
 
   return (
     <FlatList
@@ -42,7 +42,7 @@ export default function GuestHomeScreen() {
         <View style={styles.content}>
           <HotelCard
             hotel={item}
-            onPress={({ id }) => router.push({ pathname: '/(guest)/hotel/[id]', params: { id } })}
+            onPress={({ id }) => router.navigate({ pathname: '/(guest)/hotel/[id]', params: { id } })}
           />
         </View>
       )}
@@ -59,27 +59,29 @@ export default function GuestHomeScreen() {
                 name="Open your stay"
                 title="Staying with us now?"
                 text="Order food to your room, call housekeeping and see your bill. Open the link from the front desk ›"
-                onPress={() => router.push('/stay')}
+                onPress={() => router.navigate('/stay')}
               />
               {!isAuthenticated && (
                 <Invitation
                   name="List your property"
                   title="Own a hotel? List your property"
                   text="Create a hotelier account, add your property and reach guests and travel agents ›"
-                  onPress={() => router.push({ pathname: '/(auth)/register', params: { role: 'hotelier' } })}
+                  onPress={() =>
+                    router.navigate({ pathname: '/(auth)/register', params: { role: 'hotelier' } })
+                  }
                 />
               )}
               <Invitation
                 name="Open a quotation"
                 title="Got a quotation from your travel agent?"
                 text="Open the link to see the price, then accept or decline ›"
-                onPress={() => router.push('/quote')}
+                onPress={() => router.navigate('/quote')}
               />
             </View>
             {!!destinations.data?.length && (
               <DestinationStrip
                 destinations={destinations.data}
-                onOpen={({ city }) => router.push({ pathname: '/(guest)/search', params: { city } })}
+                onOpen={({ city }) => router.navigate({ pathname: '/(guest)/search', params: { city } })}
               />
             )}
             {!!offers.data?.length && <SpecialOffers offers={offers.data} />}
@@ -120,17 +122,19 @@ function TopBar() {
         <Text style={styles.brandName}>TALVOR HOTELS</Text>
         <Text style={styles.tagline}>Luxury Stays & Tailored Hospitality</Text>
       </View>
-      <Button
-        title="Bookings"
-        variant="secondary"
-        size="sm"
-        onPress={() => router.push('/(guest)/bookings')}
-      />
-      {isAuthenticated ? (
-        <Button title="Sign Out" variant="outline" size="sm" onPress={() => void logout()} />
-      ) : (
-        <Button title="Sign In" size="sm" onPress={() => router.push('/(auth)/login')} />
-      )}
+      <View style={styles.topButtons}>
+        <Button
+          title="Bookings"
+          variant="secondary"
+          size="sm"
+          onPress={() => router.navigate('/(guest)/bookings')}
+        />
+        {isAuthenticated ? (
+          <Button title="Sign Out" variant="outline" size="sm" onPress={() => void logout()} />
+        ) : (
+          <Button title="Sign In" size="sm" onPress={() => router.navigate('/(auth)/login')} />
+        )}
+      </View>
     </View>
   );
 }
@@ -141,7 +145,7 @@ function HotelSearchBlock() {
 
   function handleSearchSubmit() {
     const search = text.trim();
-    router.push({
+    router.navigate({
       pathname: '/(guest)/search',
       params: { ...(search ? { search } : {}), ...stayToParams(defaultStay()) },
     });
@@ -183,7 +187,7 @@ function BookingLookup() {
 
   function handleLookupReference() {
     const ref = reference.trim().toUpperCase();
-    if (ref) router.push({ pathname: '/(guest)/bookings/[ref]', params: { ref } });
+    if (ref) router.navigate({ pathname: '/(guest)/bookings/[ref]', params: { ref } });
   }
 
   return (
@@ -232,18 +236,21 @@ function Invitation({ name, title, text, onPress }: InvitationProps) {
 }
 
 const styles = StyleSheet.create({
-  list: { gap: THEME.spacing.md, paddingBottom: THEME.spacing.lg },
+  list: { gap: THEME.spacing.md, paddingBottom: THEME.spacing.xxl },
   content: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: THEME.spacing.md },
   sections: { gap: THEME.spacing.lg, paddingTop: THEME.spacing.lg },
   topBar: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: THEME.spacing.sm,
     paddingVertical: 10,
     paddingHorizontal: THEME.spacing.md,
     backgroundColor: THEME.colors.surface,
   },
-  brand: { flex: 1 },
+  // With large type the buttons move below the name.
+  brand: { flexGrow: 1, flexShrink: 1, flexBasis: 100 },
+  topButtons: { flexDirection: 'row', gap: THEME.spacing.sm },
   brandName: { fontSize: 15, fontWeight: '800', letterSpacing: 1.2, color: THEME.colors.primary },
   tagline: { fontSize: 11, lineHeight: 15, color: THEME.colors.textSecondary },
   hero: { paddingVertical: THEME.spacing.xl, backgroundColor: THEME.colors.primary },
@@ -269,9 +276,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
+    gap: THEME.spacing.sm,
     marginBottom: -THEME.spacing.sm,
   },
-  featuredTitle: { ...THEME.typography.h2, fontWeight: '700' },
+  featuredTitle: { ...THEME.typography.h2, flexShrink: 1, fontWeight: '700' },
   browseAll: { minHeight: 44, justifyContent: 'center' },
   browseAllText: { fontSize: 14, fontWeight: '600', color: THEME.colors.accentHover },
   noHotels: { alignItems: 'center', gap: THEME.spacing.md, paddingVertical: THEME.spacing.lg },

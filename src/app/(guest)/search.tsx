@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
-import { useLocalSearchParams, useRouter } from 'expo-router';
-import { useState } from 'react';
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useRef, useState } from 'react';
 import { FlatList, Keyboard, StyleSheet, TextInput, View } from 'react-native';
 import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
 import type { HotelSearchResult } from '@/core/domain/hotel';
@@ -15,14 +15,16 @@ import { HotelCard } from '@/guest/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
 import { SearchFilters } from '@/guest/search-filters';
 import { searchQuery, type HotelFilters } from '@/guest/search-rules';
-import { stayFromParams, stayToParams, textParam } from '@/guest/stay-rules';
+import { stayFromParams, stayToParams } from '@/guest/stay-rules';
+import { useLongWait } from '@/guest/use-long-wait';
+import { useRouteTexts } from '@/guest/use-route-texts';
 
 export default function HotelSearchScreen() {
   const router = useRouter();
-  const params = useLocalSearchParams();
+  const route = useRouteTexts();
   const [filters, setFilters] = useState<HotelFilters>(() => ({
-    ...stayFromParams(params, defaultStay()),
-    text: textParam(params, 'search') || textParam(params, 'city'),
+    ...stayFromParams(route, defaultStay()),
+    text: route.search || route.city || '',
     minStars: 0,
   }));
   const [filtersOpen, setFiltersOpen] = useState(false);
@@ -31,11 +33,16 @@ export default function HotelSearchScreen() {
   const hotels = useQuery({
     queryKey: ['hotels', 'search', query],
     queryFn: () => hotelsService.search(query),
+    // A search that is answered at once replaces its results in place, one that takes longer says so.
+    placeholderData: keepPreviousData,
     ...LIVE_PRICE_QUERY,
   });
+  const isSearching = useLongWait(hotels.isPlaceholderData) || hotels.isPending;
+  const results = useRef<FlatList<HotelSearchResult>>(null);
 
   function change(changes: Partial<HotelFilters>) {
     setFilters((current) => ({ ...current, ...changes }));
+    results.current?.scrollToOffset({ offset: 0, animated: false });
   }
 
   function searchAgain() {
@@ -49,7 +56,7 @@ export default function HotelSearchScreen() {
   }
 
   function openHotel({ id }: HotelSearchResult) {
-    router.push({ pathname: '/(guest)/hotel/[id]', params: { id, ...stayToParams(filters) } });
+    router.navigate({ pathname: '/(guest)/hotel/[id]', params: { id, ...stayToParams(filters) } });
   }
 
   return (
@@ -59,35 +66,45 @@ export default function HotelSearchScreen() {
         title="Find Razedo"
         subtitle={`${filters.checkIn} to ${filters.checkOut} • ${filters.adults} Adults`}
         rightAction={
-          <Button title="Filters ⚙️" variant="secondary" size="sm" onPress={() => setFiltersOpen(true)} />
+          <Button
+            title="Filters ⚙️"
+            accessibilityLabel="Filters"
+            variant="secondary"
+            size="sm"
+            onPress={() => setFiltersOpen(true)}
+          />
         }
       />
-      <View style={styles.searchRow}>
-        <TextInput
-          aria-label="Search city, destination, or hotel name"
-          placeholder="Search city, destination, or hotel name"
-          placeholderTextColor={THEME.colors.textMuted}
-          value={filters.text}
-          onChangeText={(text) => change({ text })}
-          returnKeyType="search"
-          onSubmitEditing={searchAgain}
-          autoCorrect={false}
-          style={[opsStyles.input, styles.searchField]}
-        />
-        <Button title="Search" size="sm" onPress={searchAgain} />
+      <View style={styles.searchBar}>
+        <View style={styles.searchRow}>
+          <TextInput
+            aria-label="Search city, destination, or hotel name"
+            placeholder="Search city, destination, or hotel name"
+            placeholderTextColor={THEME.colors.textMuted}
+            value={filters.text}
+            onChangeText={(text) => change({ text })}
+            returnKeyType="search"
+            onSubmitEditing={searchAgain}
+            autoCorrect={false}
+            style={[opsStyles.input, styles.searchField]}
+          />
+          <Button title="Search" size="sm" onPress={searchAgain} />
+        </View>
       </View>
-      {hotels.isPending ? (
+      {isSearching ? (
         <View style={styles.list}>
           <LoadingCard label="Searching available properties..." />
         </View>
       ) : (
         <FlatList
+          ref={results}
           data={hotels.data?.data ?? []}
           keyExtractor={(hotel) => hotel.id}
           renderItem={({ item }) => <HotelCard hotel={item} onPress={openHotel} />}
           onRefresh={searchAgain}
-          refreshing={hotels.isRefetching}
+          refreshing={hotels.isRefetching && !hotels.isPlaceholderData}
           keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
           contentContainerStyle={styles.list}
           ListEmptyComponent={
             <EmptyState
@@ -117,10 +134,15 @@ export default function HotelSearchScreen() {
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   searchRow: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
     flexDirection: 'row',
     gap: THEME.spacing.sm,
     paddingVertical: 12,
     paddingHorizontal: THEME.spacing.md,
+  },
+  searchBar: {
     backgroundColor: THEME.colors.surface,
     borderBottomWidth: 1,
     borderBottomColor: THEME.colors.border,
@@ -132,6 +154,6 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     gap: THEME.spacing.md,
     padding: THEME.spacing.md,
-    paddingBottom: THEME.spacing.xl,
+    paddingBottom: THEME.spacing.xxl,
   },
 });

@@ -1,14 +1,14 @@
-import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { useOpenStart } from '@/core/navigation/start';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
-import { deletionError } from '@/signin/account-rules';
+import { deletionFailure } from '@/signin/failure-text';
 import { FormError } from '@/signin/form-error';
 import { useSingleTask } from '@/signin/use-single-task';
 
@@ -21,35 +21,31 @@ const CONSEQUENCES = [
 
 export default function DeleteAccountScreen() {
   const { user, logout } = useAuth();
-  const router = useRouter();
+  const openStart = useOpenStart();
   const [password, setPassword] = useState('');
   const [reason, setReason] = useState('');
   const [error, setError] = useState<string | null>(null);
+  const [isPasswordMissing, setPasswordMissing] = useState(false);
   const deleting = useSingleTask();
   const passwordInput = useRef<TextInput>(null);
   const reasonInput = useRef<TextInput>(null);
 
   async function deleteAccount() {
-    setError(null);
     try {
       await authService.deleteAccount(password, reason.trim());
     } catch (failure) {
-      setError(deletionError(failure));
+      setError(deletionFailure(failure));
       return;
     }
-    // The account is gone: whatever fails from here on must not look like a failed deletion.
-    try {
-      await logout();
-    } finally {
-      showAlert('Account deleted', 'Your account and personal data have been deleted.');
-      if (router.canDismiss()) router.dismissAll();
-      router.replace('/');
-    }
+    await logout();
+    showAlert('Account deleted', 'Your account and personal data have been deleted.');
+    openStart();
   }
 
   function confirmDeletion() {
+    setError(null);
+    setPasswordMissing(!password);
     if (!password) {
-      setError('Please enter your password to confirm.');
       passwordInput.current?.focus();
       return;
     }
@@ -81,6 +77,7 @@ export default function DeleteAccountScreen() {
         placeholder="Enter your password"
         value={password}
         onChangeText={setPassword}
+        error={isPasswordMissing && !password ? 'Please enter your password to confirm.' : null}
         editable={!deleting.isRunning}
         autoComplete="current-password"
         returnKeyType="next"

@@ -149,9 +149,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    gap: THEME.spacing.md,
+    gap: THEME.spacing.sm,
     marginTop: THEME.spacing.md,
   },
-  turn: { minWidth: 96 },
+  turn: { minWidth: 88 },
   position: { ...THEME.typography.body, color: THEME.colors.textSecondary },
 });

@@ -1,4 +1,4 @@
-import { QueryClientProvider, useMutation, useQuery } from '@tanstack/react-query';
+import { onlineManager, QueryClientProvider, useMutation, useQuery } from '@tanstack/react-query';
 import { act, render, screen } from '@testing-library/react-native';
 import { AxiosError, type AxiosResponse } from 'axios';
 import { useEffect } from 'react';
@@ -56,6 +56,17 @@ it.each([
     expect(send).toHaveBeenCalledTimes(1);
   },
 );
+
+it('fails without a connection, and sends nothing later', async () => {
+  onlineManager.setOnline(false);
+  const send = jest.fn().mockRejectedValue(failure());
+  show(<Change send={send} />);
+  await pass();
+  expect(screen.getByText('change: error')).toBeTruthy();
+  onlineManager.setOnline(true);
+  await pass(60_000);
+  expect(send).toHaveBeenCalledTimes(1);
+});
 
 it('fetches shown prices again when the app comes back, and nothing else', async () => {
   const prices = jest.fn().mockResolvedValue('100');

@@ -4,9 +4,14 @@ import { AppState } from 'react-native';
 
 const FINAL_STATUSES = [401, 403, 404];
 
+// A request without a connection fails, and the user is told. The library would hold it back until a browser is online
+// again, and then send a booking that the user has long given up.
+const NETWORK_MODE = 'always';
+
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
+      networkMode: NETWORK_MODE,
       staleTime: 5 * 60 * 1000,
       gcTime: 30 * 60 * 1000,
       refetchOnWindowFocus: false,
@@ -15,7 +20,7 @@ export const queryClient = new QueryClient({
         return !(status && FINAL_STATUSES.includes(status)) && failuresBefore < 2;
       },
     },
-    mutations: { retry: false },
+    mutations: { networkMode: NETWORK_MODE, retry: false },
   },
 });
 

@@ -9,6 +9,8 @@ export type CheckoutSession = {
 export type CheckoutCallbacks = { onFinished: () => void; onFailed: () => void };
 
 export function setCheckoutCallbacks({ onFinished, onFailed }: CheckoutCallbacks): void {
+  // It would add these to earlier ones and forget how to remove those.
+  CFPaymentGatewayService.removeCallback();
   CFPaymentGatewayService.setCallback({ onVerify: onFinished, onError: onFailed });
 }
 
@@ -18,6 +20,7 @@ export function removeCheckoutCallbacks(): void {
 
 /** Throws at once when the session lacks an id. What comes of the payment is told by the callbacks. */
 export function startWebCheckout({ paymentSessionId, orderId, environment }: CheckoutSession): void {
+  // Given less than this, the gateway's native side ends the whole app.
   if (!paymentSessionId?.trim() || !orderId?.trim()) throw new Error('The payment session is incomplete.');
   CFPaymentGatewayService.doWebPayment({
     payment_session_id: paymentSessionId,

@@ -32,7 +32,7 @@ async function simulate(orderId: string, outcome: 'paid' | 'failed'): Promise<bo
 
 export function startWebCheckout({ paymentSessionId, orderId }: CheckoutSession): void {
   if (!paymentSessionId?.trim() || !orderId?.trim()) throw new Error('The payment session is incomplete.');
-  showAlert('Test payment', `No money moves. Choose how the payment of order ${orderId} ends.`, [
+  showAlert('Test payment', 'No money moves. Choose how this payment ends.', [
     {
       text: 'Payment succeeds',
       onPress: async () => {

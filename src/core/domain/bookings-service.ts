@@ -106,8 +106,9 @@ export const bookingsService = {
     return (await api.get<Booking>(`/bookings/reference/${pathSegment(reference)}`, { params })).data;
   },
 
-  async cancelByReference(reference: string, reason: string, guestEmail?: string): Promise<void> {
-    await api.post(`/bookings/reference/${pathSegment(reference)}/cancel`, { reason, guestEmail });
+  async cancelByReference(reference: string, reason: string, guestEmail?: string): Promise<unknown> {
+    const path = `/bookings/reference/${pathSegment(reference)}/cancel`;
+    return (await api.post<unknown>(path, { reason, guestEmail })).data;
   },
 
   async findOne(id: string): Promise<Booking> {

@@ -11,14 +11,15 @@ export interface HotelPolicy {
 export interface RoomCategoryDraft {
   name: string;
   code: string;
-  totalRooms: number;
-  basePrice: number;
+  totalRooms: Amount;
+  basePrice: Amount;
   currency?: string;
   description?: string;
-  baseOccupancy: number;
-  maxAdults: number;
-  maxChildren: number;
-  maxOccupancy: number;
+  baseOccupancy?: Amount;
+  maxAdults?: Amount;
+  /** 0 leaves the number to the platform. */
+  maxChildren?: Amount;
+  maxOccupancy?: Amount;
   defaultBedType?: string;
   extraBedAllowed?: boolean;
   /** Children are admitted unless this is false. */
@@ -135,7 +136,8 @@ export interface HotelOccupancyDefaults {
 export interface RatePlan {
   id: string;
   hotelId?: string;
-  roomId?: string;
+  /** Empty for a plan of every room category. */
+  roomId?: string | null;
   name: string;
   description?: string;
   code?: string | null;

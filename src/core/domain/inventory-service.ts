@@ -39,8 +39,8 @@ export const inventoryService = {
     return (await api.post<InventoryHold>('/inventory/lock', request)).data;
   },
 
-  async releaseInventoryLock({ holdId, holdToken }: Omit<InventoryHold, 'expiresAt'>): Promise<void> {
-    await api.post('/inventory/release-lock', { holdId, holdToken });
+  async releaseInventoryLock({ holdId, holdToken }: Omit<InventoryHold, 'expiresAt'>): Promise<unknown> {
+    return (await api.post<unknown>('/inventory/release-lock', { holdId, holdToken })).data;
   },
 
   async getHotelCalendar(
@@ -87,8 +87,8 @@ export const inventoryService = {
     return (await api.put<PolicyRule>(`/inventory/policy-rules/${pathSegment(id)}`, rule)).data;
   },
 
-  async deletePolicyRule(id: string): Promise<void> {
-    await api.delete(`/inventory/policy-rules/${pathSegment(id)}`);
+  async deletePolicyRule(id: string): Promise<unknown> {
+    return (await api.delete<unknown>(`/inventory/policy-rules/${pathSegment(id)}`)).data;
   },
 
   async getEffectivePolicy(params: EffectivePolicyParams): Promise<EffectivePolicy> {

@@ -28,7 +28,7 @@ export const OFFLINE_SOURCES = [
   {
     value: 'ota',
     label: 'Other OTA',
-    hint: 'Booking.com, Expedia… entered by hand',
+    hint: 'Travel sites, booking portals… entered by hand',
     detailLabel: 'OTA name',
   },
   {

@@ -1,5 +1,6 @@
 import { UserRole } from './enums';
 import { lookUp } from './look-up';
+import type { User } from './user';
 
 /** What a person may do at a property. Rights are tested by these codes, never by the staff role. */
 export const PERMS = {
@@ -97,12 +98,7 @@ export function canEnterOps(role: string | null | undefined): boolean {
   return !!role && OPS_APP_ROLES.includes(role);
 }
 
-interface Account {
-  role?: string | null;
-  metadata?: { mustChangePassword?: unknown } | null;
-}
-
-export function mustChangePassword(user: Account | null | undefined): boolean {
+export function mustChangePassword(user: Pick<User, 'role' | 'metadata'> | null | undefined): boolean {
   return user?.role === UserRole.STAFF && user.metadata?.mustChangePassword === true;
 }
 

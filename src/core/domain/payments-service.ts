@@ -74,8 +74,8 @@ export const paymentsService = {
     return (await api.get<PaymentSettings>('/payments/settings', { params })).data;
   },
 
-  async updateHotelPaymentSettings(settings: PaymentSettingsPayload): Promise<void> {
-    await api.put('/payments/settings', settings);
+  async updateHotelPaymentSettings(settings: PaymentSettingsPayload): Promise<unknown> {
+    return (await api.put<unknown>('/payments/settings', settings)).data;
   },
 
   async createCashfreeOrder(

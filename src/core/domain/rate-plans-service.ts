@@ -85,7 +85,7 @@ export const ratePlansService = {
     return (await api.put<RatePlan>(`/rate-plans/${pathSegment(id)}`, plan)).data;
   },
 
-  async delete(id: string): Promise<void> {
-    await api.delete(`/rate-plans/${pathSegment(id)}`);
+  async delete(id: string): Promise<unknown> {
+    return (await api.delete<unknown>(`/rate-plans/${pathSegment(id)}`)).data;
   },
 };

@@ -53,7 +53,7 @@ export const roomsService = {
     return (await api.put<RoomCategory>(`/rooms/${pathSegment(id)}`, room)).data;
   },
 
-  async delete(id: string): Promise<void> {
-    await api.delete(`/rooms/${pathSegment(id)}`);
+  async delete(id: string): Promise<unknown> {
+    return (await api.delete<unknown>(`/rooms/${pathSegment(id)}`)).data;
   },
 };

@@ -11,7 +11,12 @@ export function moneyText(
   const key = `${locale} ${currency} ${digits.minimumFractionDigits} ${digits.maximumFractionDigits}`;
   let formatter = formatters.get(key);
   if (!formatter) {
-    formatter = new Intl.NumberFormat(locale, { style: 'currency', currency, ...digits });
+    const style = { style: 'currency', currency } as const;
+    // The phone's engine refuses a maximum below the currency's usual digits, such as a dinar's three.
+    const minimumFractionDigits =
+      digits.minimumFractionDigits ??
+      Math.min(2, new Intl.NumberFormat(locale, style).resolvedOptions().minimumFractionDigits ?? 2);
+    formatter = new Intl.NumberFormat(locale, { ...style, ...digits, minimumFractionDigits });
     formatters.set(key, formatter);
   }
   const text = formatter.format(amount);

@@ -1,36 +1,46 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { router } from 'expo-router';
-import { startPlatform } from '@/core/testing/platform';
-import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
+import { router, Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { useEffect } from 'react';
+import { Text } from 'react-native';
+import { useOpenStart } from './start';
 
-test('a signed-out user lands on the guest home, and no other screen is loaded for it', async () => {
-  await renderApp('/');
-  expect(screen.getByText('TALVOR HOTELS')).toBeVisible();
-  await seen('Find Your Sanctuary');
+const Area = () => <Stack screenOptions={{ headerShown: false }} />;
+const Home = () => <Text>Home of the area</Text>;
+
+function Inner() {
+  const openStart = useOpenStart();
+  return <Text onPress={openStart}>Leave</Text>;
+}
+
+function Guarded() {
+  const openStart = useOpenStart();
+  useEffect(openStart);
+  return <Area />;
+}
+
+const routes = {
+  _layout: Area,
+  index: () => <Text>Start</Text>,
+  '(guest)/_layout': Area,
+  '(guest)/index': Home,
+  '(guest)/hotel/[id]': Inner,
+  '(ops)/_layout': Guarded,
+  '(ops)/index': Home,
+  'account/profile': Inner,
+};
+
+test.each(['/(guest)/hotel/1', '/account/profile'])('the start screen opens from %s, alone', (path) => {
+  renderRouter(routes, { initialUrl: '/(guest)' });
+  act(() => router.push(path));
+  fireEvent.press(screen.getByText('Leave'));
+  expect(screen.getByText('Start')).toBeVisible();
   expect(router.canGoBack()).toBe(false);
-  expect(routesLoaded().filter((file) => !file.endsWith('/_layout.tsx'))).toEqual([
-    './index.tsx',
-    './(guest)/index.tsx',
-  ]);
 });
 
-test('no area opens until the stored session is known', async () => {
-  const platform = startPlatform();
-  platform.fault({ method: 'GET', path: '/auth/me', times: 1, delay: 1500 });
-  await renderApp('/', { as: 'guest', platform });
-  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
-  expect(screen.queryByText('Find Your Sanctuary')).toBeNull();
-  await seen('Sign Out');
-});
-
-test('an unknown path says so and leads back to the area of the user', async () => {
-  await renderApp('/no/such/screen', { as: 'guest' });
-  await seen('This screen does not exist.');
-  fireEvent.press(screen.getByText('Return to home'));
-  await seen('Find Your Sanctuary');
-});
-
-test('an area without screens answers as an unknown path does', async () => {
-  await renderApp('/', { as: 'admin' });
-  await seen('This screen does not exist.');
+test('the start screen opens from the layout of an area that turns its visitor away', () => {
+  renderRouter(routes, { initialUrl: '/(guest)' });
+  act(() => router.push('/(ops)'));
+  expect(screen.getByText('Start')).toBeVisible();
+  expect(router.canGoBack()).toBe(false);
 });

@@ -1,5 +1,6 @@
 import type { PhotoRequest, PickedAsset } from '@/core/device/photo-library';
 import type { BuildResult } from '@/core/domain/build-result';
+import { memberOf } from '@/core/domain/look-up';
 import { apiStatus } from '@/core/format/api-error';
 
 export type PhotoRules = {
@@ -92,12 +93,8 @@ export function uploadBatches<File extends Pick<UploadFile, 'size'>>(files: read
   return batches;
 }
 
-function member(value: unknown, name: string): unknown {
-  return typeof value === 'object' && value !== null ? Reflect.get(value, name) : undefined;
-}
-
 export function pickerErrorMessage(failure: unknown): string {
-  const reason = String(member(failure, 'message') ?? failure);
+  const reason = String(memberOf(failure, 'message') ?? failure);
   if (/permission/i.test(reason)) {
     return 'Allow photo access for Talvor Razedo in your phone’s settings, then try again.';
   }
@@ -112,9 +109,9 @@ export function uploadErrorText(failure: unknown): string {
   if (apiStatus(failure) === 413) {
     return 'the photos are too large to send. Choose fewer or smaller photos.';
   }
-  const sent = member(member(member(failure, 'response'), 'data'), 'message');
+  const sent = memberOf(memberOf(memberOf(failure, 'response'), 'data'), 'message');
   if (Array.isArray(sent) && sent.length > 0) return sent.join('; ');
   if (typeof sent === 'string' && sent.trim()) return sent;
-  const own = member(failure, 'message');
+  const own = memberOf(failure, 'message');
   return typeof own === 'string' && own ? own : 'upload failed';
 }

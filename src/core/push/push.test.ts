@@ -68,6 +68,18 @@ describe('registration', () => {
     ]);
   });
 
+  test('ends also when the user signs out while it is under way', async () => {
+    let accept = (_reply: { data: null }) => {};
+    post.mockReturnValue(new Promise((resolve) => (accept = resolve)));
+    const registering = registerForPush();
+    while (post.mock.calls.length === 0) await Promise.resolve();
+    const leaving = unregisterPush();
+    accept({ data: null });
+    await Promise.all([registering, leaving]);
+    expect(remove).toHaveBeenCalledWith('/push/devices', { data: body });
+    expect(memoryStore.items.size).toBe(0);
+  });
+
   test.each([
     ['permission is refused', () => device.notificationsAllowed.mockResolvedValue(false), 0],
     ['the token has another form', () => device.fetchPushToken.mockResolvedValue('fcm:abc'), 0],

@@ -54,6 +54,13 @@ export function setInAppOrderAlert(on: boolean): void {
   inAppOrderAlert = on;
 }
 
+let registration: Promise<void> = Promise.resolve();
+
+async function register(token: string): Promise<void> {
+  await api.post(DEVICES, { token, platform: 'android' });
+  await setSecureItem(TOKEN_KEY, token);
+}
+
 /** Registers this phone for the signed-in user; null when it can't be reached by notifications. */
 export async function registerForPush(): Promise<string | null> {
   try {
@@ -61,8 +68,8 @@ export async function registerForPush(): Promise<string | null> {
     if (!(await notificationsAllowed()) && !(await askForNotifications())) return null;
     const token = await fetchPushToken();
     if (!isPushToken(token)) return null;
-    await api.post(DEVICES, { token, platform: 'android' });
-    await setSecureItem(TOKEN_KEY, token);
+    registration = register(token);
+    await registration;
     return token;
   } catch {
     return null;
@@ -72,6 +79,8 @@ export async function registerForPush(): Promise<string | null> {
 /** Never fails: a token that the platform didn't give up stays stored for the next sign-out. */
 export async function unregisterPush(): Promise<void> {
   try {
+    // A sign-out right after the sign-in must not leave the phone registered.
+    await registration.catch(() => undefined);
     const token = await getSecureItem(TOKEN_KEY);
     if (!token) return;
     await api.delete(DEVICES, { data: { token, platform: 'android' } });

@@ -107,11 +107,15 @@ export function AuthProvider({ children }: PropsWithChildren) {
   }, [holdUser, settleSession]);
 
   const value = useMemo<AuthContextValue>(() => {
-    async function startSession({ user: signedIn, ...tokens }: SignedInResult): Promise<User> {
+    async function startSession(
+      { user: signedIn, ...tokens }: SignedInResult,
+      alwaysClears = false,
+    ): Promise<User> {
       const previousUserId = await authStorage.getUserId();
+      const replacesUser = previousUserId !== null && previousUserId !== signedIn.id;
       await authStorage.saveAuthData({ ...tokens, userId: signedIn.id });
       // Only now: what is on screen is fetched again at once, and must be fetched for the new user.
-      if (previousUserId && previousUserId !== signedIn.id) clearServerData();
+      if (replacesUser || alwaysClears) clearServerData();
       settleSession(signedIn);
       return signedIn;
     }
@@ -164,9 +168,7 @@ export function AuthProvider({ children }: PropsWithChildren) {
       guestRegister: authService.guestRegister,
 
       async guestLogin(body) {
-        const signedIn = await startSession(await authService.guestLogin(body));
-        clearServerData();
-        return signedIn;
+        return startSession(await authService.guestLogin(body), true);
       },
 
       async logout() {

@@ -58,9 +58,7 @@ export function OpsScreen({
       ) : (
         <View style={[styles.fill, styles.body]}>{children}</View>
       )}
-      {!!footer && (
-        <View style={[styles.footer, { paddingBottom: Math.max(insets.bottom, 8) }]}>{footer}</View>
-      )}
+      {!!footer && <View style={styles.footer}>{footer}</View>}
     </KeyboardAvoidingView>
   );
 }
@@ -70,7 +68,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   body: { padding: THEME.spacing.md, paddingBottom: THEME.spacing.xxl },
   footer: {
-    paddingTop: 8,
+    paddingVertical: 8,
     paddingHorizontal: THEME.spacing.md,
     backgroundColor: THEME.colors.surface,
     borderTopWidth: 1,

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, TextInput } from 'react-native';
 
 import { Button } from './button';
@@ -32,6 +32,7 @@ export function ReasonSheet({
   onConfirm,
   onClose,
 }: ReasonSheetProps) {
+  const input = useRef<TextInput>(null);
   const [text, setText] = useState(initial);
   const [error, setError] = useState<string | null>(null);
   const [shown, setShown] = useState({ visible, initial });
@@ -56,6 +57,7 @@ export function ReasonSheet({
       title={title}
       subtitle={message}
       onClose={onClose}
+      onShow={() => input.current?.focus()}
       footer={
         <Row>
           <Button title="Back" variant="secondary" onPress={onClose} style={styles.button} />
@@ -71,7 +73,7 @@ export function ReasonSheet({
     >
       <Text style={opsStyles.label}>Reason</Text>
       <TextInput
-        autoFocus
+        ref={input}
         multiline
         maxLength={500}
         aria-label="Reason"

@@ -1,5 +1,16 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { Animated, Modal, Platform, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import {
+  Animated,
+  KeyboardAvoidingView,
+  Modal,
+  Platform,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { opsStyles } from './ops-styles';
 import { prefersReducedMotion } from './reduced-motion';
@@ -10,14 +21,15 @@ interface SheetProps {
   title: string;
   subtitle?: string | null;
   onClose: () => void;
+  /** The sheet has appeared; only now can a field open the keyboard. */
+  onShow?: () => void;
   footer?: ReactNode;
   children?: ReactNode;
 }
 
-export function Sheet({ visible, title, subtitle, onClose, footer, children }: SheetProps) {
-  // The phone lays this window out between its bars and above its keyboard, so the footer is always in reach.
+export function Sheet({ visible, title, subtitle, onClose, onShow, footer, children }: SheetProps) {
   return (
-    <Modal transparent visible={visible} animationType="fade" onRequestClose={onClose}>
+    <Modal transparent visible={visible} animationType="fade" onShow={onShow} onRequestClose={onClose}>
       <View style={styles.screen}>
         <SlidingPanel>
           <View style={styles.grabBar} />
@@ -42,7 +54,9 @@ export function Sheet({ visible, title, subtitle, onClose, footer, children }: S
   );
 }
 
+/** The window of a sheet reaches behind the phone's navigation bar and keyboard; the panel stays clear of both. */
 export function SlidingPanel({ children }: { children: ReactNode }) {
+  const { bottom } = useSafeAreaInsets();
   const [offset] = useState(() => new Animated.Value(prefersReducedMotion() ? 0 : 300));
   useEffect(() => {
     const slide = Animated.timing(offset, {
@@ -54,15 +68,25 @@ export function SlidingPanel({ children }: { children: ReactNode }) {
     return () => slide.stop();
   }, [offset]);
   return (
-    <Animated.View style={[styles.panel, { transform: [{ translateY: offset }] }]}>{children}</Animated.View>
+    <KeyboardAvoidingView
+      behavior="padding"
+      // Above the keyboard there is no navigation bar to stay clear of.
+      keyboardVerticalOffset={-bottom}
+      pointerEvents="box-none"
+      style={styles.room}
+    >
+      <Animated.View style={[styles.panel, { paddingBottom: bottom, transform: [{ translateY: offset }] }]}>
+        {children}
+      </Animated.View>
+    </KeyboardAvoidingView>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, justifyContent: 'flex-end', backgroundColor: 'rgba(15, 23, 42, 0.45)' },
+  screen: { flex: 1, backgroundColor: 'rgba(15, 23, 42, 0.45)' },
+  // Comes first for a keyboard or a screen reader, yet lies above the area that closes the sheet.
+  room: { flex: 1, justifyContent: 'flex-end', zIndex: 1 },
   panel: {
-    // Comes first for a keyboard or a screen reader, yet lies above the area that closes the sheet.
-    zIndex: 1,
     width: '100%',
     maxWidth: 640,
     maxHeight: '88%',

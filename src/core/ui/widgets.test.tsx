@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Text, TextInput } from 'react-native';
+import { TextInput } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { Button } from './button';
@@ -13,7 +13,6 @@ import { Kpi } from './kpi';
 import { ModuleLink } from './module-link';
 import { Notice } from './notice';
 import { NumberTextInput } from './number-text-input';
-import { OpsScreen } from './ops-screen';
 import { ReasonSheet } from './reason-sheet';
 import { Segmented } from './segmented';
 import { TextField } from './text-field';
@@ -112,17 +111,23 @@ describe('DateField', () => {
 
 describe('ReasonSheet', () => {
   const onConfirm = jest.fn();
+  const phone = {
+    frame: { x: 0, y: 0, width: 390, height: 844 },
+    insets: { top: 24, bottom: 48, left: 0, right: 0 },
+  };
   const sheet = (props: Partial<Parameters<typeof ReasonSheet>[0]>) => (
-    <ReasonSheet
-      visible
-      title="Void the item"
-      confirmLabel="Void"
-      initial="Wrong table"
-      validate={(text) => (text === '' ? 'Give a reason.' : null)}
-      onConfirm={onConfirm}
-      onClose={jest.fn()}
-      {...props}
-    />
+    <SafeAreaProvider initialMetrics={phone}>
+      <ReasonSheet
+        visible
+        title="Void the item"
+        confirmLabel="Void"
+        initial="Wrong table"
+        validate={(text) => (text === '' ? 'Give a reason.' : null)}
+        onConfirm={onConfirm}
+        onClose={jest.fn()}
+        {...props}
+      />
+    </SafeAreaProvider>
   );
 
   it('confirms only what passes the check, without the blanks around it', () => {
@@ -230,17 +235,4 @@ it('a password stays hidden until it is asked for', () => {
   fireEvent.press(screen.getByRole('button', { name: 'Show password' }));
   expect(input.props.secureTextEntry).toBe(false);
   expect(screen.getByText('Too short.')).toBeVisible();
-});
-
-it('the screen frame keeps its footer clear of the system bar', () => {
-  const metrics = {
-    frame: { x: 0, y: 0, width: 390, height: 844 },
-    insets: { top: 24, bottom: 34, left: 0, right: 0 },
-  };
-  render(
-    <SafeAreaProvider initialMetrics={metrics}>
-      <OpsScreen title="Stock" footer={<Text>Save</Text>} />
-    </SafeAreaProvider>,
-  );
-  expect(screen.getByText('Save').parent?.parent).toHaveStyle({ paddingBottom: 34 });
 });

@@ -9,8 +9,8 @@ import { Button } from '@/core/ui/button';
 import { Header } from '@/core/ui/header';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { paymentStatusQuery } from '@/guest/booking-queries';
-import { balanceRow, currentOutcome, OUTCOME_TEXTS, readOutcome } from '@/guest/booking-rules';
+import { bookingQuery, paymentStatusQuery } from '@/guest/booking-queries';
+import { balanceRow, currentOutcome, readOutcome, RESULT_TEXTS } from '@/guest/booking-rules';
 import { CheckoutCard } from '@/guest/checkout-card';
 import { Divider, FactRow } from '@/guest/fact-row';
 import { accessProof } from '@/guest/payment-rules';
@@ -23,6 +23,11 @@ export default function BookingConfirmationScreen() {
   const { bookingId = '', bookingReference = '', accessToken, guestEmail = '' } = route;
   const [lastOutcome, setLastOutcome] = useState(() => readOutcome(route.paymentStatus ?? ''));
   const { data: payment } = useQuery(paymentStatusQuery(bookingId, guestEmail, accessToken));
+  // Never asked for here: only whether the guest has gone on to the booking itself and cancelled it there.
+  const { data: booking } = useQuery({
+    ...bookingQuery(bookingReference, guestEmail, accessToken ?? ''),
+    enabled: false,
+  });
   const { isPaying, pay } = useDuePayment({
     bookingId,
     proof: accessProof(accessToken, guestEmail),
@@ -38,8 +43,8 @@ export default function BookingConfirmationScreen() {
   });
 
   const outcome = currentOutcome(lastOutcome, payment);
-  const texts = OUTCOME_TEXTS[outcome];
-  const tone = outcome === 'pending' ? 'warning' : 'success';
+  const isCancelled = booking?.status === 'cancelled';
+  const texts = RESULT_TEXTS[isCancelled ? 'cancelled' : outcome];
   const currency = payment?.currency || route.currency || 'INR';
   const balance = balanceRow(outcome, payment?.remainingBalance);
   const next = payment?.nextPayment;
@@ -49,14 +54,14 @@ export default function BookingConfirmationScreen() {
       <Header title={texts.header} />
       <ScrollView contentContainerStyle={styles.content}>
         <View style={styles.result}>
-          <View aria-hidden style={[styles.mark, { backgroundColor: THEME.colors[tone] }]}>
-            <Text style={styles.markText}>{outcome === 'pending' ? '!' : '✓'}</Text>
+          <View aria-hidden style={[styles.mark, texts.mark === '!' && styles.warning]}>
+            <Text style={styles.markText}>{texts.mark}</Text>
           </View>
           <View accessible aria-live="polite" style={styles.resultTexts}>
             <Text style={styles.title}>{texts.title}</Text>
             <Text style={styles.subtitle}>{texts.subtitle}</Text>
           </View>
-          {outcome === 'pending' && bookingId !== '' && next !== null && (
+          {!isCancelled && outcome === 'pending' && bookingId !== '' && next !== null && (
             <Button
               title={
                 next ? `Complete payment · ${formatCurrency(next.amount, currency)}` : 'Complete payment'
@@ -99,11 +104,13 @@ export default function BookingConfirmationScreen() {
           {payment && (
             <>
               <FactRow label="Paid" value={formatCurrency(payment.amountPaid, currency)} />
-              <FactRow
-                label={balance.label}
-                value={formatCurrency(payment.remainingBalance, currency)}
-                tone={balance.isOpen ? 'warning' : undefined}
-              />
+              {!isCancelled && (
+                <FactRow
+                  label={balance.label}
+                  value={formatCurrency(payment.remainingBalance, currency)}
+                  tone={balance.isOpen ? 'warning' : undefined}
+                />
+              )}
             </>
           )}
         </CheckoutCard>
@@ -140,7 +147,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: THEME.borderRadius.full,
+    backgroundColor: THEME.colors.success,
   },
+  warning: { backgroundColor: THEME.colors.warning },
   markText: { fontSize: 32, lineHeight: 38, fontWeight: '700', color: THEME.colors.textInverse },
   resultTexts: { gap: 4 },
   title: { ...THEME.typography.h1, textAlign: 'center' },

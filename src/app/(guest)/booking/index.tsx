@@ -19,7 +19,6 @@ import { Button } from '@/core/ui/button';
 import { Header } from '@/core/ui/header';
 import { ScreenSpinner } from '@/core/ui/screen-spinner';
 import { THEME } from '@/core/ui/theme';
-import { TONE_COLORS } from '@/core/ui/tones';
 import {
   checkedOrder,
   detailsOfUser,
@@ -31,6 +30,7 @@ import { CheckoutPrice } from '@/guest/checkout-price';
 import { firstPriceTerms, stayOfCheckout, validGstin, type PriceTerms } from '@/guest/checkout-rules';
 import { CheckoutStayCard } from '@/guest/checkout-stay-card';
 import { ChildAgesInput } from '@/guest/child-ages-input';
+import { ErrorBox } from '@/guest/error-box';
 import { GuestDetailsCards } from '@/guest/guest-details-cards';
 import { HoldSlot } from '@/guest/hold-slot';
 import { hotelQuery, roomQuery } from '@/guest/hotel-queries';
@@ -97,7 +97,7 @@ function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User
   const hotel = useQuery(hotelQuery(stay.hotelId));
   const room = useQuery(roomQuery(stay.roomId));
   const inventory = useInventoryHold({ ...stay, autoLock: true });
-  const pricing = useStayPrice(stay, () => firstPriceTerms(params));
+  const pricing = useStayPrice(stay, () => firstPriceTerms(stay, params));
   const { price, terms, isPricing, isApplyingCoupon } = pricing;
   const { paymentOption, choosePayment } = usePaymentChoice(price);
   const { isSubmitting, submit } = useBookingSubmission(inventory);
@@ -105,7 +105,7 @@ function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User
 
   // A new price makes what was said about the last attempt out of date.
   const formMessage = bookingError?.terms === terms ? bookingError.text : pricing.error;
-  const message = formMessage || (inventory.status !== 'error' && inventory.errorMessage);
+  const message = formMessage || (inventory.status === 'error' ? null : inventory.errorMessage);
 
   function changeDetails(change: Partial<GuestDetails>) {
     setDetails((current) => ({ ...current, ...change }));
@@ -186,11 +186,7 @@ function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User
           />
           <PaymentChoice entries={paymentEntries(price)} choice={paymentOption} onChoose={choosePayment} />
         </View>
-        {!!message && (
-          <Text role="alert" aria-live="polite" style={styles.message}>
-            ⚠️ {message}
-          </Text>
-        )}
+        <ErrorBox message={message && `⚠️ ${message}`} />
         <Button
           title={bookButtonLabel(paymentOption, inventory.isExpired)}
           variant="accent"
@@ -230,18 +226,6 @@ const styles = StyleSheet.create({
   },
   sections: { gap: THEME.spacing.md },
   sending: { opacity: 0.6, pointerEvents: 'none' },
-  message: {
-    padding: 12,
-    overflow: 'hidden',
-    borderRadius: THEME.borderRadius.md,
-    borderWidth: 1,
-    borderColor: TONE_COLORS.danger.border,
-    fontSize: 14,
-    lineHeight: 20,
-    fontWeight: '600',
-    color: TONE_COLORS.danger.text,
-    backgroundColor: TONE_COLORS.danger.background,
-  },
   smallPrint: { ...THEME.typography.caption, textAlign: 'center' },
   noPlan: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: THEME.spacing.lg },
   noPlanMark: { fontSize: 44, lineHeight: 56 },

@@ -11,17 +11,9 @@ import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { GuestCard, PropertyCard, PriceCard, StayCard } from '@/guest/booking-facts';
-import { BookingPaymentCard } from '@/guest/booking-payment-card';
+import { GuestCard, PaymentCard, PriceCard, PropertyCard, StayCard } from '@/guest/booking-facts';
 import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/booking-queries';
-import {
-  canCancel,
-  duePayment,
-  isUnknownBooking,
-  moneyLine,
-  spaced,
-  statusVariant,
-} from '@/guest/booking-rules';
+import { canCancel, isUnknownBooking, spaced, statusTone } from '@/guest/booking-rules';
 import { CancelBookingSheet } from '@/guest/cancel-booking-sheet';
 import { LoadingBooking } from '@/guest/loading-booking';
 import { accessProof } from '@/guest/payment-rules';
@@ -110,8 +102,7 @@ function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingD
           )
         : showAlert('Payment received', 'Your payment has been verified.'),
   });
-  const due = payment && duePayment(booking, payment);
-  const money = payment && moneyLine(booking, payment);
+  const tone = statusTone(booking.status);
 
   return (
     <View style={styles.screen}>
@@ -121,32 +112,26 @@ function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingD
         showBack
       />
       <ScrollView contentContainerStyle={styles.content}>
-        <View style={styles.status}>
+        <View
+          style={[
+            styles.status,
+            { backgroundColor: TONE_COLORS[tone].background, borderColor: TONE_COLORS[tone].border },
+          ]}
+        >
           <View style={styles.reference}>
             <Text style={styles.caption}>Reservation Status</Text>
             <Text selectable style={THEME.typography.h1}>
               #{booking.bookingReference}
             </Text>
           </View>
-          <View style={styles.badges}>
-            <Badge label={spaced(booking.status)} variant={statusVariant(booking.status)} size="medium" />
-            {money && (
-              <Text style={[styles.money, { color: TONE_COLORS[money.tone].text }]}>{money.text}</Text>
-            )}
-          </View>
+          <Badge label={spaced(booking.status)} variant={tone} size="medium" />
         </View>
         <PropertyCard booking={booking} />
         <StayCard booking={booking} />
         <GuestCard booking={booking} />
         <PriceCard booking={booking} />
         {payment && (
-          <BookingPaymentCard
-            payment={payment}
-            isCancelled={booking.status === 'cancelled'}
-            due={due ?? null}
-            busy={isPaying || isRefetching}
-            onPay={() => pay(due)}
-          />
+          <PaymentCard booking={booking} payment={payment} busy={isPaying || isRefetching} onPay={pay} />
         )}
         {canCancel(booking) && (
           <Button
@@ -187,8 +172,6 @@ const styles = StyleSheet.create({
     padding: THEME.spacing.md,
     borderRadius: THEME.borderRadius.lg,
     borderWidth: 1,
-    borderColor: THEME.colors.border,
-    backgroundColor: THEME.colors.surface,
   },
   reference: { flex: 1, gap: 2 },
   caption: {
@@ -198,8 +181,6 @@ const styles = StyleSheet.create({
     textTransform: 'uppercase',
     color: THEME.colors.textSecondary,
   },
-  badges: { alignItems: 'flex-end', gap: 6 },
-  money: { fontSize: 13, fontWeight: '700', fontVariant: ['tabular-nums'] },
   cancel: { marginTop: THEME.spacing.sm, borderColor: TONE_COLORS.danger.border },
   cancelText: { color: TONE_COLORS.danger.text },
 });

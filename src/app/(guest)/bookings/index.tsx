@@ -66,7 +66,7 @@ export default function GuestBookingsListScreen() {
               title="Your bookings could not be loaded"
               description={apiError(bookings.error)}
               actionLabel="Try again"
-              onAction={() => refreshing.run(refresh)}
+              onAction={() => void bookings.refetch()}
             />
           ) : (
             <EmptyState

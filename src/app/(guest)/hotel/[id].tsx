@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
 import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotel';
 import { calculateNights } from '@/core/format/dates';
 import { backOrHome } from '@/core/navigation/back';
@@ -13,10 +13,11 @@ import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/default-stay';
 import { HotelGallery } from '@/guest/hotel-gallery';
 import { hotelQuery, hotelRatePlansQuery, hotelRoomsQuery } from '@/guest/hotel-queries';
-import { galleryPictures, hotelAddress } from '@/guest/hotel-rules';
+import { galleryPictures, hotelAddress, placeOf } from '@/guest/hotel-rules';
 import { LoadingCard } from '@/guest/loading-card';
+import { MarkedText } from '@/guest/marked-text';
 import { RoomCard } from '@/guest/room-card';
-import { checkoutParams, stayFromParams, stayLine, textParam } from '@/guest/stay-rules';
+import { checkoutParams, stayFromParams, stayLine, textParam, type Stay } from '@/guest/stay-rules';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
 export default function HotelDetailScreen() {
@@ -32,8 +33,8 @@ export default function HotelDetailScreen() {
 
   function handleBookRoom(room: RoomCategory, ratePlan: RatePlan) {
     const checkout = checkoutParams(id, room.id, ratePlan.id, stay);
-    if (isAuthenticated) router.push({ pathname: '/(guest)/booking', params: checkout });
-    else router.push(loginToBookHref(bookingCheckoutPath(checkout)));
+    if (isAuthenticated) router.navigate({ pathname: '/(guest)/booking', params: checkout });
+    else router.navigate(loginToBookHref(bookingCheckoutPath(checkout)));
   }
 
   if (id && hotel.isPending) {
@@ -45,63 +46,57 @@ export default function HotelDetailScreen() {
   }
   if (!hotel.data) return <HotelNotFound onBack={() => backOrHome(router)} />;
 
-  const { name, city, country, starRating, currency, amenities } = hotel.data;
+  const { name, starRating, currency } = hotel.data;
+  const stars = starRating || 5;
+  const isLoadingRooms = rooms.isPending || ratePlans.isPending;
   return (
     <View style={styles.screen}>
       <Header
         showBack
         title={name}
-        subtitle={[city, country].filter(Boolean).join(', ')}
-        rightAction={<Text style={styles.stars}>★ {starRating || 5}</Text>}
+        subtitle={placeOf(hotel.data)}
+        rightAction={
+          <Text role="img" aria-label={`${stars} stars`} style={styles.stars}>
+            ★ {stars}
+          </Text>
+        }
       />
-      <ScrollView>
-        <HotelGallery pictures={galleryPictures(hotel.data)} />
-        <View style={styles.body}>
-          <About hotel={hotel.data} />
-          {!!amenities?.length && (
-            <Section title="Featured Amenities">
-              <View style={styles.amenities}>
-                {amenities.map((amenity, index) => (
-                  <Text key={index} style={styles.amenity}>
-                    ✓ {amenity}
-                  </Text>
-                ))}
-              </View>
-            </Section>
-          )}
-          <View style={styles.stay}>
-            <Text style={THEME.typography.h3}>Selected Stay Dates</Text>
-            <Text style={THEME.typography.body}>{stayLine(stay)}</Text>
+      <FlatList
+        data={isLoadingRooms ? [] : rooms.data}
+        keyExtractor={(room) => room.id}
+        renderItem={({ item }) => (
+          <View style={styles.column}>
+            <RoomCard
+              room={item}
+              ratePlans={ratePlans.data ?? []}
+              onBookRoom={handleBookRoom}
+              currency={currency}
+              nightsCount={calculateNights(stay.checkIn, stay.checkOut)}
+              checkInDate={stay.checkIn}
+              checkOutDate={stay.checkOut}
+              {...{ adults: stay.adults, children: stay.children, numRooms: stay.rooms }}
+            />
           </View>
-          <Section title="Available Room Categories">
-            <Text style={styles.hint}>
-              Select a room category and rate plan to continue to instant reservation.
-            </Text>
-            {rooms.isPending || ratePlans.isPending ? (
+        )}
+        // A card holds the guest's choice: cards appear as the page is read and are never taken away again.
+        initialNumToRender={3}
+        windowSize={1000}
+        removeClippedSubviews={false}
+        contentContainerStyle={styles.list}
+        ListHeaderComponent={<About hotel={hotel.data} stay={stay} />}
+        ListEmptyComponent={
+          <View style={styles.column}>
+            {isLoadingRooms ? (
               <LoadingCard />
-            ) : rooms.data?.length ? (
-              rooms.data.map((room) => (
-                <RoomCard
-                  key={room.id}
-                  room={room}
-                  ratePlans={ratePlans.data ?? []}
-                  onBookRoom={handleBookRoom}
-                  currency={currency}
-                  nightsCount={calculateNights(stay.checkIn, stay.checkOut)}
-                  checkInDate={stay.checkIn}
-                  checkOutDate={stay.checkOut}
-                  {...{ adults: stay.adults, children: stay.children, numRooms: stay.rooms }}
-                />
-              ))
             ) : (
               <EmptyState
                 title="No Rooms Available"
                 description="There are currently no active room types listed for this property."
               />
             )}
-          </Section>
-        </View>
-      </ScrollView>
+          </View>
+        }
+      />
     </View>
   );
 }
@@ -110,7 +105,7 @@ function HotelNotFound({ onBack }: { onBack: () => void }) {
   return (
     <View style={styles.screen}>
       <Header showBack title="Hotel Not Found" />
-      <View style={styles.body}>
+      <View style={[styles.column, styles.sections]}>
         <EmptyState
           title="Hotel Unavailable"
           description="The requested hotel could not be found or is not currently active."
@@ -122,24 +117,49 @@ function HotelNotFound({ onBack }: { onBack: () => void }) {
   );
 }
 
-function About({ hotel }: { hotel: Hotel }) {
+function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
   return (
     <>
-      <View style={styles.title}>
-        <Text role="heading" style={THEME.typography.title}>
-          {hotel.name}
-        </Text>
-        <Text style={styles.address}>📍 {hotelAddress(hotel)}</Text>
-      </View>
-      {!!hotel.description && (
-        <Section title="About the Property">
-          <Text style={styles.description}>{hotel.description}</Text>
+      <HotelGallery pictures={galleryPictures(hotel)} />
+      <View style={[styles.column, styles.sections]}>
+        <View style={styles.title}>
+          <Text role="heading" style={THEME.typography.title}>
+            {hotel.name}
+          </Text>
+          <MarkedText mark="📍" style={styles.address}>
+            {hotelAddress(hotel)}
+          </MarkedText>
+        </View>
+        {!!hotel.description && (
+          <Section title="About the Property">
+            <Text style={styles.description}>{hotel.description}</Text>
+          </Section>
+        )}
+        <View style={styles.times}>
+          <Time label="Check-In Time" value={hotel.checkInTime || '14:00'} />
+          <View style={styles.divider} />
+          <Time label="Check-Out Time" value={hotel.checkOutTime || '11:00'} />
+        </View>
+        {!!hotel.amenities?.length && (
+          <Section title="Featured Amenities">
+            <View style={styles.amenities}>
+              {hotel.amenities.map((amenity, index) => (
+                <MarkedText key={index} mark="✓" style={styles.amenity}>
+                  {amenity}
+                </MarkedText>
+              ))}
+            </View>
+          </Section>
+        )}
+        <View style={styles.stay}>
+          <Text style={THEME.typography.h3}>Selected Stay Dates</Text>
+          <Text style={THEME.typography.body}>{stayLine(stay)}</Text>
+        </View>
+        <Section title="Available Room Categories">
+          <Text style={styles.hint}>
+            Select a room category and rate plan to continue to instant reservation.
+          </Text>
         </Section>
-      )}
-      <View style={styles.times}>
-        <Time label="Check-In Time" value={hotel.checkInTime || '14:00'} />
-        <View style={styles.divider} />
-        <Time label="Check-Out Time" value={hotel.checkOutTime || '11:00'} />
       </View>
     </>
   );
@@ -178,14 +198,9 @@ const styles = StyleSheet.create({
     color: THEME.colors.text,
     backgroundColor: '#FEF3C7',
   },
-  body: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    gap: THEME.spacing.lg,
-    padding: THEME.spacing.md,
-    paddingBottom: THEME.spacing.xl,
-  },
+  list: { gap: 20, paddingBottom: THEME.spacing.xxl },
+  column: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: THEME.spacing.md },
+  sections: { gap: THEME.spacing.lg, paddingTop: THEME.spacing.md },
   title: { gap: 6 },
   address: { ...THEME.typography.body, color: THEME.colors.textSecondary },
   section: { gap: 12 },
@@ -200,11 +215,12 @@ const styles = StyleSheet.create({
     backgroundColor: THEME.colors.surface,
   },
   divider: { width: 1, backgroundColor: THEME.colors.border },
-  time: { flex: 1, alignItems: 'center', gap: 4 },
+  time: { flex: 1, alignItems: 'center', gap: 4, paddingHorizontal: THEME.spacing.sm },
   timeLabel: {
     fontSize: 11,
     fontWeight: '600',
     letterSpacing: 0.4,
+    textAlign: 'center',
     textTransform: 'uppercase',
     color: THEME.colors.textSecondary,
   },

@@ -1,0 +1,47 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { CONFIG } from '@/core/api/config';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
+
+test('a signed-out user lands on the guest home, and no other screen is loaded for it', async () => {
+  await renderApp('/');
+  expect(screen.getByText('TALVOR HOTELS')).toBeVisible();
+  await seen('Find Your Sanctuary');
+  expect(router.canGoBack()).toBe(false);
+  expect(routesLoaded().filter((file) => !file.endsWith('/_layout.tsx'))).toEqual([
+    './index.tsx',
+    './(guest)/index.tsx',
+  ]);
+});
+
+test('no area opens until the stored session is known', async () => {
+  const platform = startPlatform();
+  platform.fault({ method: 'GET', path: '/auth/me', times: 1, delay: 1500 });
+  await renderApp('/', { as: 'guest', platform });
+  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
+  expect(screen.queryByText('Find Your Sanctuary')).toBeNull();
+  await seen('Sign Out');
+});
+
+test('an unknown path says so and leads back to the area of the user', async () => {
+  await renderApp('/no/such/screen', { as: 'guest' });
+  await seen('This screen does not exist.');
+  fireEvent.press(screen.getByText('Return to home'));
+  await seen('Find Your Sanctuary');
+});
+
+test('an area without screens answers as an unknown path does', async () => {
+  await renderApp('/', { as: 'admin' });
+  await seen('This screen does not exist.');
+});
+
+test('an app built without its platform says so', async () => {
+  const web = jest.replaceProperty(CONFIG as { WEB_URL: string }, 'WEB_URL', '');
+  jest.spyOn(console, 'error').mockImplementation();
+  await renderApp('/');
+  expect(screen.getByText(/EXPO_PUBLIC_PLATFORM_URL is not set/)).toBeVisible();
+  web.restore();
+  fireEvent.press(screen.getByText('Try again'));
+  await seen('Find Your Sanctuary');
+});

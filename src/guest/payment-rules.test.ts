@@ -1,0 +1,15 @@
+import type { BookingPaymentStatus } from '@/core/domain/booking';
+import type { PaymentType } from '@/core/domain/payments-service';
+import { duePaymentType } from './payment-rules';
+
+test.each<[string, BookingPaymentStatus, PaymentType | undefined]>([
+  ['the whole price', { nextPayment: { amount: 9, stage: 'full_payment' } }, 'full'],
+  ['the deposit', { nextPayment: { amount: 9, stage: 'advance' } }, 'advance'],
+  ['the rest', { nextPayment: { amount: 9, stage: 'balance' } }, 'balance'],
+  ['nothing', { nextPayment: null }, undefined],
+  ['what the guest chose, while nothing is known', { paymentStatus: 'pending' }, 'full'],
+  ['nothing, once paid', { paymentStatus: 'paid' }, undefined],
+  ['nothing, once the deposit is paid', { paymentStatus: 'partially_paid' }, undefined],
+])('due is %s', (_, state, due) => {
+  expect(duePaymentType(state, 'full')).toBe(due);
+});
