@@ -217,7 +217,8 @@ function drawVersion(grid: Grid, version: number) {
 
 function functionPatterns(layout: Layout): Grid {
   const { size, version } = layout;
-  const grid = { size, dark: new Uint8Array(size * size), free: new Uint8Array(size * size).fill(1) };
+  const length = Math.ceil((size * size) / 4) * 4;
+  const grid = { size, dark: new Uint8Array(length), free: new Uint8Array(length).fill(1, 0, size * size) };
   for (let i = 0; i < size; i++) {
     setFunctionModule(grid, 6, i, i % 2 === 0);
     setFunctionModule(grid, i, 6, i % 2 === 0);
@@ -270,89 +271,119 @@ const MASKS: ((x: number, y: number) => boolean)[] = [
   (x, y) => (((x + y) % 2) + ((x * y) % 3)) % 2 === 0,
 ];
 
-/** Applied a second time, a mask undoes itself. */
-function applyMask({ size, dark, free }: Grid, mask: number) {
+/** 1 for each module that the mask inverts. */
+function maskedModules({ size, free }: Grid, mask: number): Uint8Array {
   const inverts = MASKS[mask];
   if (!inverts) throw new RangeError(`No such mask: ${mask}`);
-  for (let y = 0, index = 0; y < size; y++) {
-    for (let x = 0; x < size; x++, index++) {
-      if (free[index] === 1 && inverts(x, y)) dark[index] = 1 - at(dark, index);
+  const masked = new Uint8Array(free.length);
+  // Every mask repeats after 12 rows.
+  const period = 12 * size;
+  for (let y = 0; y < 12; y++) {
+    for (let x = 0; x < size; x++) {
+      if (!inverts(x, y)) continue;
+      for (let index = y * size + x; index < free.length; index += period) masked[index] = at(free, index);
     }
   }
+  return masked;
 }
 
-/** The lengths of a line's runs, light and dark by turns. The first and the last are light, and may be empty. */
-function runLengths({ size, dark }: Grid, start: number, step: number): number[] {
-  const runs: number[] = [];
-  let colour = 0;
-  let length = 0;
+/** Applied a second time, a mask undoes itself. */
+function applyMask({ dark }: Grid, masked: Uint8Array) {
+  // Four modules at a time.
+  const target = new Uint32Array(dark.buffer);
+  new Uint32Array(masked.buffer).forEach((inverted, index) => {
+    target[index] = (target[index] ?? 0) ^ inverted;
+  });
+}
+
+/** What a run costs when it and its neighbours, 1:1:3:1:1 with light beyond, look like a finder pattern. */
+function finderPenalty(runStarts: Uint8Array, centre: number, lastRun: number, size: number): number {
+  const lengthOf = (run: number) => at(runStarts, run + 1) - at(runStarts, run);
+  const unit = lengthOf(centre) / 3;
+  const isFinderLike =
+    lengthOf(centre - 1) === unit &&
+    lengthOf(centre + 1) === unit &&
+    centre >= 3 &&
+    centre + 3 <= lastRun &&
+    lengthOf(centre - 2) === unit &&
+    lengthOf(centre + 2) === unit;
+  if (!isFinderLike) return 0;
+  // The light area round the symbol lengthens the first run and the last.
+  const before = lengthOf(centre - 3) + (centre === 3 ? size : 0);
+  const after = lengthOf(centre + 3) + (centre + 3 === lastRun ? size : 0);
+  return (after >= 4 * unit && before >= unit ? 40 : 0) + (before >= 4 * unit && after >= unit ? 40 : 0);
+}
+
+/**
+ * The penalty of one row or column; `runStarts` is scratch space. Finding the runs first, without a branch, is what
+ * makes scoring fast: the colours are as good as random, and a processor's wrong guesses cost more than the work.
+ */
+function linePenalty(
+  dark: Uint8Array,
+  size: number,
+  start: number,
+  step: number,
+  runStarts: Uint8Array,
+): number {
+  // Runs alternate from light to dark to light; the first and the last may be empty.
+  let lastRun = 0;
+  let previous = 0;
   for (let i = 0, index = start; i < size; i++, index += step) {
     const module = at(dark, index);
-    if (module !== colour) {
-      runs.push(length);
-      colour = module;
-      length = 0;
-    }
-    length++;
+    runStarts[lastRun + 1] = i;
+    lastRun += module ^ previous;
+    previous = module;
   }
-  runs.push(length);
-  if (colour === 1) runs.push(0);
-  return runs;
-}
+  runStarts[lastRun + 1] = size;
+  if (previous === 1) runStarts[++lastRun + 1] = size;
 
-/** The penalty of one row or column: for long runs, and for runs of 1:1:3:1:1 with light beyond, like a finder's. */
-function linePenalty(runs: number[], size: number): number {
   let penalty = 0;
-  for (const length of runs) if (length >= 5) penalty += length - 2;
-
-  const last = runs.length - 1;
-  for (let centre = 3; centre + 3 <= last; centre += 2) {
-    const unit = (runs[centre] ?? 0) / 3;
-    const isFinderLike = [centre - 2, centre - 1, centre + 1, centre + 2].every((run) => runs[run] === unit);
-    if (!isFinderLike) continue;
-    // The light area round the symbol lengthens the first run and the last.
-    const before = (runs[centre - 3] ?? 0) + (centre - 3 === 0 ? size : 0);
-    const after = (runs[centre + 3] ?? 0) + (centre + 3 === last ? size : 0);
-    if (after >= 4 * unit && before >= unit) penalty += 40;
-    if (before >= 4 * unit && after >= unit) penalty += 40;
+  for (let run = 0, runStart = 0; run <= lastRun; run++) {
+    const runEnd = at(runStarts, run + 1);
+    const length = runEnd - runStart;
+    runStart = runEnd;
+    if (length >= 5) penalty += length - 2;
+    if (length % 3 === 0 && run % 2 === 1) penalty += finderPenalty(runStarts, run, lastRun, size);
   }
   return penalty;
 }
 
-function penaltyOf(grid: Grid): number {
-  const { size, dark } = grid;
-  let penalty = 0;
-  for (let line = 0; line < size; line++) {
-    penalty += linePenalty(runLengths(grid, line * size, 1), size);
-    penalty += linePenalty(runLengths(grid, line, size), size);
-  }
-
+/** The symbol's penalty, or once it reaches `limit` no more than that. */
+function penaltyOf({ size, dark }: Grid, limit: number): number {
+  let blocks = 0;
   let darkCount = 0;
   for (let y = 0, index = 0; y < size; y++) {
+    // Dark modules of two neighbouring pairs, one above the other: none or all four make a block of one colour.
+    let previousPair = 1;
     for (let x = 0; x < size; x++, index++) {
       const module = at(dark, index);
       darkCount += module;
-      const isBlock =
-        x > 0 &&
-        y > 0 &&
-        module === dark[index - 1] &&
-        module === dark[index - size] &&
-        module === dark[index - size - 1];
-      if (isBlock) penalty += 3;
+      if (y === 0) continue;
+      const pair = module + at(dark, index - size);
+      if (x > 0 && (pair + previousPair) % 4 === 0) blocks++;
+      previousPair = pair;
     }
   }
   const total = size * size;
-  return penalty + 10 * (Math.ceil(Math.abs(20 * darkCount - 10 * total) / total) - 1);
+  let penalty = 3 * blocks + 10 * (Math.ceil(Math.abs(20 * darkCount - 10 * total) / total) - 1);
+
+  const runStarts = new Uint8Array(size + 3);
+  for (let line = 0; line < size && penalty < limit; line++) {
+    penalty += linePenalty(dark, size, line * size, 1, runStarts);
+    penalty += linePenalty(dark, size, line, size, runStarts);
+  }
+  return penalty;
 }
 
 function bestMask(grid: Grid): number {
   let best = 0;
   let lowest = Infinity;
   for (let mask = 0; mask < MASKS.length; mask++) {
-    applyMask(grid, mask);
+    const masked = maskedModules(grid, mask);
+    applyMask(grid, masked);
     drawFormat(grid, mask);
-    const penalty = penaltyOf(grid);
-    applyMask(grid, mask);
+    const penalty = penaltyOf(grid, lowest);
+    applyMask(grid, masked);
     if (penalty < lowest) {
       best = mask;
       lowest = penalty;
@@ -369,7 +400,7 @@ export function encodeQr(text: string, { minVersion = 1, forceMask = -1 }: QrOpt
   const grid = functionPatterns(layout);
   placeCodewords(grid, interleave(dataCodewords(bytes, layout), layout));
   const mask = forceMask === -1 ? bestMask(grid) : forceMask;
-  applyMask(grid, mask);
+  applyMask(grid, maskedModules(grid, mask));
   drawFormat(grid, mask);
 
   const { size, version } = layout;
