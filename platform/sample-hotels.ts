@@ -84,6 +84,7 @@ interface SampleHotel {
   amenities: string[];
   featured?: true;
   ownerId?: string;
+  /** Percent on top. Few hotels have these: elsewhere the price in the list is that of every night. */
   weekend?: number;
   festive?: number;
   /** Percent of a deposit; 0 for a hotel that takes none. */
@@ -102,7 +103,6 @@ const HOTELS: SampleHotel[] = [
     scene: 'palace',
     amenities: ['Lake view', 'Boat transfer', 'Spa', 'Rooftop dining', 'Pool', 'Free Wi-Fi'],
     featured: true,
-    festive: 30,
     deposit: 30,
     rooms: [
       {
@@ -133,7 +133,6 @@ const HOTELS: SampleHotel[] = [
     scene: 'palace',
     amenities: ['Courtyard restaurant', 'Free parking', 'Folk music evenings', 'Free Wi-Fi'],
     ownerId: sampleAccounts.hotelier.id,
-    weekend: 10,
     deposit: 25,
     rooms: [
       {
@@ -173,7 +172,6 @@ const HOTELS: SampleHotel[] = [
     scene: 'backwater',
     amenities: ['Private deck', 'Meals on board', 'Canoe trips', 'Ayurveda', 'Fishing'],
     featured: true,
-    festive: 20,
     deposit: 50,
     payAtHotel: false,
     rooms: [
@@ -204,7 +202,6 @@ const HOTELS: SampleHotel[] = [
     amenities: ['Mountain view', 'Fireplace', 'Guided walks', 'Library', 'Free parking'],
     featured: true,
     weekend: 15,
-    festive: 35,
     deposit: 30,
     rooms: [
       {
@@ -290,7 +287,6 @@ const HOTELS: SampleHotel[] = [
     scene: 'city',
     amenities: ['Airport transfer', 'Meeting rooms', 'Gym', 'Laundry', 'Fast Wi-Fi', 'Bar'],
     featured: true,
-    weekend: -15,
     deposit: 20,
     rooms: [
       {
@@ -386,7 +382,6 @@ const HOTELS: SampleHotel[] = [
     about: 'Canvas suites under a very large sky. Camels at sunset, music by the fire, silence after ten.',
     scene: 'desert',
     amenities: ['Camel ride', 'Camp fire', 'Stargazing', 'All meals'],
-    festive: 25,
     deposit: 40,
     payAtHotel: false,
     rooms: [
@@ -409,7 +404,6 @@ const HOTELS: SampleHotel[] = [
       'A planter’s bungalow of 1926 in the middle of a working tea garden. Pluck in the morning, taste in the afternoon.',
     scene: 'tea',
     amenities: ['Tea tasting', 'Garden walks', 'Home cooking', 'Fireplace'],
-    weekend: 10,
     deposit: 30,
     rooms: [
       {
@@ -429,8 +423,6 @@ const HOTELS: SampleHotel[] = [
     about: 'Low houses among almond trees, a long pool and the beach right behind it.',
     scene: 'beach',
     amenities: ['Private beach', 'Pool', 'Kids’ club', 'Spa', 'Water sports', 'Three restaurants'],
-    weekend: 15,
-    festive: 45,
     deposit: 30,
     payAtHotel: false,
     rooms: [
