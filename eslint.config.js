@@ -44,6 +44,24 @@ module.exports = defineConfig([
     },
   },
   {
+    files: ['src/**/*.tsx'],
+    ignores: ['**/*.web.tsx'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'JSXOpeningElement[name.name="Text"] > JSXAttribute[name.name="aria-live"]',
+          message: 'a text on the phone only knows accessibilityLiveRegion',
+        },
+        {
+          selector:
+            'JSXOpeningElement[name.name=/^(Switch|ActivityIndicator)$/] > JSXAttribute[name.name="aria-label"]',
+          message: 'this component on the phone only knows accessibilityLabel',
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**'],
     ignores: ['src/core/testing/**', '**/*.test.ts', '**/*.test.tsx'],
     rules: {

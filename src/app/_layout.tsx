@@ -1,4 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
+import { useSegments } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
@@ -18,16 +19,26 @@ export default function RootLayout() {
       <QueryClientProvider client={queryClient}>
         <AuthProvider>
           <PushRegistrar />
-          <StatusBar style="dark" />
-          <SafeAreaView style={styles.screen}>
-            <ScreenStack />
-          </SafeAreaView>
+          <Screens />
         </AuthProvider>
       </QueryClientProvider>
     </SafeAreaProvider>
   );
 }
 
+function Screens() {
+  const [first = 'index'] = useSegments();
+  // These two fill the phone's whole screen with their dark colour.
+  const isDark = first === 'index' || first === '+not-found';
+  return (
+    <SafeAreaView style={[styles.screen, isDark && styles.dark]}>
+      <StatusBar style={isDark ? 'light' : 'dark'} />
+      <ScreenStack />
+    </SafeAreaView>
+  );
+}
+
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: THEME.colors.background },
+  dark: { backgroundColor: THEME.colors.primary },
 });

@@ -1,4 +1,3 @@
-import { isAxiosError } from 'axios';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/booking';
 import { apiError, apiStatus } from '@/core/format/api-error';
@@ -40,12 +39,6 @@ export function guestName({ guestFirstName, guestLastName }: Booking): string {
 export function bookingFailure(failure: unknown, fallback: string): string {
   const status = apiStatus(failure);
   return status === null || status >= 500 ? apiError(failure, fallback) : codeFailure(failure, fallback);
-}
-
-/** There is no such booking for this guest. A lost connection or a failing server does not say that. */
-export function isUnknownBooking(failure: unknown): boolean {
-  const status = apiStatus(failure);
-  return status === null ? !isAxiosError(failure) : status < 500 && status !== 429;
 }
 
 interface ResultTexts {

@@ -41,7 +41,7 @@ export function CheckoutPrice({ price, isPricing, currency, isAgent, onRetry }: 
         <ActivityIndicator
           size="small"
           color={THEME.colors.accent}
-          aria-label="Updating the price"
+          accessibilityLabel="Updating the price"
           style={styles.progress}
         />
       )}

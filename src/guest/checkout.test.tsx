@@ -165,6 +165,25 @@ test('a refused booking tells why, keeps the form and can be sent again', async 
   await waitFor(() => expect(bodies('/inventory/release-lock')).toHaveLength(1));
 });
 
+test('a hold that another phone of the guest gave back is taken again before the next try', async () => {
+  const holds: Json[] = [];
+  const { bodies } = await openCheckout(
+    watchedPlatform((path, data) => {
+      if (path === '/inventory/lock') holds.push(data);
+      return data;
+    }),
+  );
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  await act(() => platformPost('/inventory/release-lock', holds[0] ?? {}));
+  press('Confirm booking · Pay at hotel');
+  await seen(/Your hold on the room has expired/);
+  await waitFor(() => expect(holds).toHaveLength(2));
+  await seen('Room Inventory Reserved');
+  press('Confirm booking · Pay at hotel');
+  await waitFor(() => expect(pathname()).toMatch(/confirmation$/));
+  expect(bodies('/bookings').map(({ holdId }) => holdId)).toEqual(holds.map(({ holdId }) => holdId));
+});
+
 test('nobody is charged another total than the one on the screen', async () => {
   await openCheckout(
     watchedPlatform((path, data) => (path === '/bookings' ? { ...data, totalAmount: 99_999 } : data)),

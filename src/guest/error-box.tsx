@@ -7,7 +7,7 @@ const { background, border, text } = TONE_COLORS.danger;
 export function ErrorBox({ message }: { message: string | null }) {
   if (!message) return null;
   return (
-    <Text role="alert" aria-live="assertive" style={styles.box}>
+    <Text role="alert" accessibilityLiveRegion="assertive" style={styles.box}>
       {message}
     </Text>
   );

@@ -39,7 +39,7 @@ export function InventoryTimer({
         </Text>
         <View style={styles.texts}>
           {/* Announced once for each stage, not every second. */}
-          <Text aria-live="polite" style={[styles.title, { color: tone.text }]}>
+          <Text accessibilityLiveRegion="polite" style={[styles.title, { color: tone.text }]}>
             {isExpired ? 'Inventory Lock Expired' : 'Room Inventory Reserved'}
           </Text>
           {isExpired ? (

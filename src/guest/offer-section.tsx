@@ -115,7 +115,7 @@ export function OfferSection({
       )}
 
       {!!error && (
-        <Text role="alert" aria-live="polite" style={styles.error}>
+        <Text role="alert" accessibilityLiveRegion="polite" style={styles.error}>
           {error}
         </Text>
       )}

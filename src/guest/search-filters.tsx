@@ -101,7 +101,7 @@ function Counter({ label, hint, value, least, onChange }: CounterProps) {
         disabled={value <= least}
         onPress={() => onChange(value - 1)}
       />
-      <Text aria-live="polite" aria-label={`${label}: ${value}`} style={styles.value}>
+      <Text accessibilityLiveRegion="polite" aria-label={`${label}: ${value}`} style={styles.value}>
         {value}
       </Text>
       <Step sign="+" name={`${label}: one more`} onPress={() => onChange(value + 1)} />

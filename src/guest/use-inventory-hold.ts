@@ -157,10 +157,14 @@ export function useInventoryHold({
     bookedOn.current = remembered.current;
   }
 
-  /** The server has refused the booking, so the hold is this screen's again. */
+  /**
+   * The server has refused the booking, so the hold is this screen's again. It may also be the reason: given back on
+   * another phone of the guest, or run out by the server's clock. So it is taken anew before the next attempt.
+   */
   function takeBackFromBooking(): void {
     bookedOn.current = null;
     if (isClosed.current) giveBackUnlessBooked(unexpired());
+    else void acquireHold();
   }
 
   function markConfirmed(): void {

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { StayPricing } from '@/core/domain/booking';
 import { bookingsService } from '@/core/domain/bookings-service';
+import { apiError, isUnanswered } from '@/core/format/api-error';
 import { readableError, serverMessage } from './checkout-failure';
 import { isWholeStay, pricingRequest, type CheckoutStay, type PriceTerms } from './checkout-rules';
 
@@ -50,7 +51,9 @@ export function useStayPrice(stay: CheckoutStay, firstTerms: () => PriceTerms) {
       setPrice(await bookingsService.calculateStayPricing(pricingRequest(stay, { ...terms, couponCode })));
       changeTerms({ couponCode });
     } catch (failure) {
-      setCouponError(serverMessage(failure, ', ') ?? COUPON_FAILED);
+      setCouponError(
+        serverMessage(failure, ', ') ?? (isUnanswered(failure) ? apiError(failure) : COUPON_FAILED),
+      );
     } finally {
       isCheckingCoupon.current = false;
       setApplyingCoupon(false);

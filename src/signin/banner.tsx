@@ -15,7 +15,7 @@ export function Banner({ tone, text, children }: BannerProps) {
   const { background, border, text: color } = TONE_COLORS[tone];
   return (
     <View style={[styles.banner, { backgroundColor: background, borderColor: border }]}>
-      <Text role="alert" aria-live="polite" style={[styles.text, { color }]}>
+      <Text role="alert" accessibilityLiveRegion="polite" style={[styles.text, { color }]}>
         {text}
       </Text>
       {children}

@@ -5,7 +5,7 @@ import { TONE_COLORS } from '@/core/ui/tones';
 export function FormError({ children }: { children?: string | null }) {
   if (!children) return null;
   return (
-    <Text role="alert" aria-live="assertive" style={styles.error}>
+    <Text role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
       {children}
     </Text>
   );

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { UserSession } from '@/core/domain/user';
-import { apiError } from '@/core/format/api-error';
+import { apiError, apiStatus } from '@/core/format/api-error';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -14,7 +14,7 @@ import { useSingleTask } from './use-single-task';
 interface SessionCardProps {
   session: UserSession;
   isCurrent: boolean;
-  /** Reads the list again once the device is signed out. */
+  /** Reads the list again. */
   onSignedOut: () => Promise<void>;
 }
 
@@ -29,6 +29,8 @@ export function SessionCard({ session, isCurrent, onSignedOut }: SessionCardProp
       await authService.revokeSession(session.id);
     } catch (failure) {
       showAlert('Could not sign out that device', apiError(failure));
+      // It may be signed out already: the reply to an earlier try can get lost.
+      if (apiStatus(failure) === 404) await onSignedOut();
       return;
     }
     await onSignedOut();

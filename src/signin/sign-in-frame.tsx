@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useRef, type ReactNode } from 'react';
-import { Image, KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { backOrHome } from '@/core/navigation/back';
+import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { THEME } from '@/core/ui/theme';
 import { Banner } from './banner';
 import { TextLink } from './text-link';
@@ -31,7 +31,6 @@ export function SignInFrame({
   children,
 }: SignInFrameProps) {
   const router = useRouter();
-  const insets = useSafeAreaInsets();
   const scroller = useRef<ScrollView>(null);
 
   // The button that failed can be far below the message.
@@ -40,7 +39,7 @@ export function SignInFrame({
   }, [error]);
 
   return (
-    <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={insets.top} style={styles.screen}>
+    <AboveKeyboard>
       <ScrollView ref={scroller} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
         <View style={styles.top}>
           <TextLink title={backLabel} onPress={onBack ?? (() => backOrHome(router))} />
@@ -57,12 +56,11 @@ export function SignInFrame({
         {children}
         {footer && <View style={styles.footer}>{footer}</View>}
       </ScrollView>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: THEME.colors.background },
   body: {
     flexGrow: 1,
     width: '100%',

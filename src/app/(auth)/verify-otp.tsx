@@ -66,7 +66,7 @@ export default function VerifyOtpScreen() {
   return (
     <SignInFrame
       backLabel="← Back to Login"
-      onBack={() => router.back()}
+      onBack={() => (router.canGoBack() ? router.back() : router.replace('/(auth)/login'))}
       title="Two-Factor Verification"
       subtitle={
         <>
@@ -99,7 +99,11 @@ export default function VerifyOtpScreen() {
       />
       <LinkLine text="Didn't receive the code?">
         {resending.busy ? (
-          <ActivityIndicator size="small" color={THEME.colors.accentHover} aria-label="Sending a new code" />
+          <ActivityIndicator
+            size="small"
+            color={THEME.colors.accentHover}
+            accessibilityLabel="Sending a new code"
+          />
         ) : (
           <TextLink
             role="button"

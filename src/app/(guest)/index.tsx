@@ -5,6 +5,7 @@ import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { hotelsService } from '@/core/domain/hotels-service';
 import { useAuth } from '@/core/session/session-provider';
+import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
@@ -17,6 +18,14 @@ import { stayToParams } from '@/guest/stay-rules';
 import { AccountLinks } from '@/signin/account-links';
 
 export default function GuestHomeScreen() {
+  return (
+    <AboveKeyboard>
+      <Home />
+    </AboveKeyboard>
+  );
+}
+
+function Home() {
   const router = useRouter();
   const { isAuthenticated } = useAuth();
   const featured = useQuery({
@@ -115,7 +124,7 @@ export default function GuestHomeScreen() {
 
 function TopBar() {
   const router = useRouter();
-  const { isAuthenticated, logout } = useAuth();
+  const { isAuthenticated, isLoading, logout } = useAuth();
   return (
     <View style={styles.topBar}>
       <View style={styles.brand}>
@@ -130,7 +139,13 @@ function TopBar() {
           onPress={() => router.navigate('/(guest)/bookings')}
         />
         {isAuthenticated ? (
-          <Button title="Sign Out" variant="outline" size="sm" onPress={() => void logout()} />
+          <Button
+            title="Sign Out"
+            variant="outline"
+            size="sm"
+            loading={isLoading}
+            onPress={() => void logout()}
+          />
         ) : (
           <Button title="Sign In" size="sm" onPress={() => router.navigate('/(auth)/login')} />
         )}

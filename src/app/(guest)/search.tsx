@@ -5,6 +5,8 @@ import { FlatList, Keyboard, StyleSheet, TextInput, View } from 'react-native';
 import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
 import type { HotelSearchResult } from '@/core/domain/hotel';
 import { hotelsService } from '@/core/domain/hotels-service';
+import { apiError, isUnanswered } from '@/core/format/api-error';
+import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
@@ -60,7 +62,7 @@ export default function HotelSearchScreen() {
   }
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard>
       <Header
         showBack
         title="Find Razedo"
@@ -107,12 +109,21 @@ export default function HotelSearchScreen() {
           keyboardDismissMode="on-drag"
           contentContainerStyle={styles.list}
           ListEmptyComponent={
-            <EmptyState
-              title="No Razedo Found"
-              description="We could not find any active hotels matching your criteria. Try adjusting your dates or removing filters."
-              actionLabel="Reset Search Filters"
-              onAction={reset}
-            />
+            isUnanswered(hotels.error) ? (
+              <EmptyState
+                title="The search did not get through"
+                description={apiError(hotels.error)}
+                actionLabel="Try again"
+                onAction={searchAgain}
+              />
+            ) : (
+              <EmptyState
+                title="No Razedo Found"
+                description="We could not find any active hotels matching your criteria. Try adjusting your dates or removing filters."
+                actionLabel="Reset Search Filters"
+                onAction={reset}
+              />
+            )
           }
         />
       )}
@@ -127,12 +138,11 @@ export default function HotelSearchScreen() {
           searchAgain();
         }}
       />
-    </View>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   searchRow: {
     width: '100%',
     maxWidth: 640,

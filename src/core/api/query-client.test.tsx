@@ -103,7 +103,7 @@ it('forgets the data of a user without leaving a screen waiting', async () => {
   user = 'Ben';
   act(clearServerData);
   answers[0]?.('Ada');
-  await pass();
+  await pass(1);
   expect(screen.queryByText(/Ada/)).toBeNull();
   expect(screen.getByText('loaded: Ben')).toBeTruthy();
   expect(screen.getByText('under way: pending')).toBeTruthy();

@@ -36,5 +36,10 @@ focusManager.setEventListener((setFocused) => {
 export function clearServerData(): void {
   queryClient.getMutationCache().clear();
   queryClient.removeQueries({ predicate: (query) => query.getObserversCount() === 0 });
-  void queryClient.resetQueries();
+  const shown = queryClient.getQueryCache().getAll();
+  shown.forEach((query) => query.reset());
+  // Only once the screens have been drawn for the new state of the session: those that needed the user ask no more.
+  setTimeout(
+    () => void queryClient.refetchQueries({ type: 'active', predicate: (query) => shown.includes(query) }),
+  );
 }

@@ -40,7 +40,8 @@ export async function createChannel(channel: NotificationChannel): Promise<void>
   await Notifications.setNotificationChannelAsync(id, {
     name,
     importance: IMPORTANCE[importance],
-    ...(sound !== undefined && { sound }),
+    // The system's own sound has no name: one that is given must be among the app's files.
+    ...(sound === null && { sound }),
     ...(vibration && { enableVibrate: vibration.on, vibrationPattern: vibration.pattern }),
   });
 }

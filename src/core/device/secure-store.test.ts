@@ -44,3 +44,12 @@ it('does not keep what was read while a write was under way', async () => {
   phone.getItemAsync.mockResolvedValue('new');
   expect(await getSecureItem('other')).toBe('new');
 });
+
+it('reads as nothing what the phone can no longer decrypt', async () => {
+  phone.getItemAsync.mockRejectedValueOnce(
+    Object.assign(new Error('Could not decrypt'), { code: 'ERR_DECRYPT' }),
+  );
+  expect(await getSecureItem('restored')).toBeNull();
+  phone.getItemAsync.mockRejectedValueOnce(new Error('The storage is not there'));
+  await expect(getSecureItem('restored')).rejects.toThrow();
+});

@@ -1,4 +1,5 @@
 import * as SecureStore from 'expo-secure-store';
+import { memberOf } from '@/core/domain/look-up';
 
 // Every request reads the access token, and the phone takes its time to decrypt one: a text that was read
 // once is kept until anything is written.
@@ -28,9 +29,16 @@ export async function getSecureItem(key: string): Promise<string | null> {
   if (known !== undefined) return known;
 
   const changesBefore = changes;
-  const text = await SecureStore.getItemAsync(key);
-  if (changes === changesBefore) readTexts.set(key, text);
-  return text;
+  try {
+    const text = await SecureStore.getItemAsync(key);
+    if (changes === changesBefore) readTexts.set(key, text);
+    return text;
+  } catch (failure) {
+    // The phone has lost its key for the text. Every request reads a token first, so a failure here would also keep
+    // the user from signing in anew.
+    if (memberOf(failure, 'code') === 'ERR_DECRYPT') return null;
+    throw failure;
+  }
 }
 
 export async function deleteSecureItem(key: string): Promise<void> {

@@ -7,6 +7,12 @@ export function apiStatus(failure: unknown): number | null {
   return typeof status === 'number' ? status : null;
 }
 
+/** The server could not be asked, or could not answer. That says nothing about what was asked for. */
+export function isUnanswered(failure: unknown): boolean {
+  const status = apiStatus(failure);
+  return status === null ? memberOf(failure, 'isAxiosError') === true : status >= 500 || status === 429;
+}
+
 function serverMessage(failure: unknown): string | null {
   const body = memberOf(memberOf(failure, 'response'), 'data');
   const sent = memberOf(body, 'message') ?? memberOf(memberOf(body, 'error'), 'message');

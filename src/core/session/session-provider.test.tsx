@@ -151,6 +151,15 @@ it.each([
   if (!storageFails) expect(memoryStore.items.size).toBe(0);
 });
 
+it('signs out once, however often it is asked to', async () => {
+  const auth = await startAs(ada);
+  sent = [];
+  await act(() => Promise.all([auth.current.logout(), auth.current.logout()]));
+  expect(auth.current.user).toBeNull();
+  // A second one under way could end the session of whoever signs in next.
+  expect(sent.map(({ path }) => path)).toEqual(['/auth/logout']);
+});
+
 it('signs out when the session can no longer be refreshed', async () => {
   const auth = await startAs(ada);
   server = { '/auth/me': { status: 401 }, '/auth/refresh': { status: 401 } };

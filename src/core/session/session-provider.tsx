@@ -68,6 +68,7 @@ export function AuthProvider({ children }: PropsWithChildren) {
   const [pendingOtpUserId, setPendingOtpUserId] = useState<string | null>(null);
   const [pendingOtpEmail, setPendingOtpEmail] = useState<string | null>(null);
   const isSignedIn = useRef(false);
+  const signOut = useRef<Promise<void>>(null);
 
   const holdUser = useCallback((next: User | null) => {
     isSignedIn.current = next !== null;
@@ -118,6 +119,20 @@ export function AuthProvider({ children }: PropsWithChildren) {
       if (replacesUser || alwaysClears) clearServerData();
       settleSession(signedIn);
       return signedIn;
+    }
+
+    async function endSession(): Promise<void> {
+      setIsLoading(true);
+      try {
+        await unregisterPush();
+        await authService.logout();
+      } catch {
+        // Whatever failed, the user asked to be signed out.
+      } finally {
+        settleSession(null);
+        clearServerData();
+        setIsLoading(false);
+      }
     }
 
     return {
@@ -171,18 +186,12 @@ export function AuthProvider({ children }: PropsWithChildren) {
         return startSession(await authService.guestLogin(body), true);
       },
 
-      async logout() {
-        setIsLoading(true);
-        try {
-          await unregisterPush();
-          await authService.logout();
-        } catch {
-          // Whatever failed, the user asked to be signed out.
-        } finally {
-          settleSession(null);
-          clearServerData();
-          setIsLoading(false);
-        }
+      logout() {
+        // One at a time: a second one could end the session of whoever signs in after the first.
+        signOut.current ??= endSession().finally(() => {
+          signOut.current = null;
+        });
+        return signOut.current;
       },
 
       async refreshProfile() {

@@ -41,9 +41,10 @@ function inTurn<T>(change: () => Promise<T>): Promise<T> {
 
 /** Waits for all of them, also when one fails: none may still be writing when the next change starts. */
 async function allDone(writes: Promise<void>[]): Promise<void> {
-  const results = await Promise.allSettled(writes);
-  const failed = results.find((result) => result.status === 'rejected');
-  if (failed) throw failed.reason;
+  // Not `Promise.allSettled`, which not every version of the phone's engine has.
+  const failures: unknown[] = [];
+  await Promise.all(writes.map((write) => write.catch((failure: unknown) => failures.push(failure))));
+  if (failures.length > 0) throw failures[0];
 }
 
 async function isReplaced(refreshToken: string | null | undefined): Promise<boolean> {

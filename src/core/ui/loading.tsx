@@ -5,7 +5,7 @@ import { THEME } from './theme';
 export function Loading({ label = 'Loading…' }: { label?: string }) {
   return (
     <View style={styles.block}>
-      <ActivityIndicator size="large" color={THEME.colors.primary} aria-label={label || 'Loading'} />
+      <ActivityIndicator size="large" color={THEME.colors.primary} accessibilityLabel={label || 'Loading'} />
       {!!label && <Text style={styles.caption}>{label}</Text>}
     </View>
   );

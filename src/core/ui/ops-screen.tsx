@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react';
-import { KeyboardAvoidingView, RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 
+import { AboveKeyboard } from './above-keyboard';
 import { Header } from './header';
 import { THEME } from './theme';
 
@@ -32,9 +32,8 @@ export function OpsScreen({
   footer,
   children,
 }: OpsScreenProps) {
-  const insets = useSafeAreaInsets();
   return (
-    <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={insets.top} style={styles.screen}>
+    <AboveKeyboard>
       <Header title={title} subtitle={subtitle} showBack={showBack} rightAction={rightAction} />
       {scroll ? (
         <ScrollView
@@ -59,12 +58,11 @@ export function OpsScreen({
         <View style={[styles.fill, styles.body]}>{children}</View>
       )}
       {!!footer && <View style={styles.footer}>{footer}</View>}
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: THEME.colors.background },
   fill: { flex: 1 },
   body: { padding: THEME.spacing.md, paddingBottom: THEME.spacing.xxl },
   footer: {

@@ -82,7 +82,7 @@ export function ReasonSheet({
         style={[opsStyles.input, styles.text]}
       />
       {!!error && (
-        <Text role="alert" aria-live="polite" style={sheetStyles.error}>
+        <Text role="alert" accessibilityLiveRegion="polite" style={sheetStyles.error}>
           {error}
         </Text>
       )}

@@ -6,7 +6,7 @@ import { THEME } from './theme';
 export function ScreenSpinner() {
   return (
     <View style={styles.screen}>
-      <ActivityIndicator size="large" color={THEME.colors.primary} aria-label="Loading" />
+      <ActivityIndicator size="large" color={THEME.colors.primary} accessibilityLabel="Loading" />
     </View>
   );
 }

@@ -74,7 +74,7 @@ export function TextField({
         )}
       </View>
       {error ? (
-        <Text role="alert" aria-live="polite" style={sheetStyles.error}>
+        <Text role="alert" accessibilityLiveRegion="polite" style={sheetStyles.error}>
           {error}
         </Text>
       ) : (

@@ -25,7 +25,7 @@ export function Toggle({ label, hint, value, onChange, disabled = false }: Toggl
         {!!hint && <Text style={opsStyles.caption}>{hint}</Text>}
       </Pressable>
       <Switch
-        aria-label={label}
+        accessibilityLabel={label}
         value={value}
         onValueChange={onChange}
         disabled={disabled}

@@ -1,20 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams, useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
-import {
-  BackHandler,
-  Keyboard,
-  KeyboardAvoidingView,
-  ScrollView,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BackHandler, Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { backOrHome } from '@/core/navigation/back';
 import { useAuth } from '@/core/session/session-provider';
+import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { Header } from '@/core/ui/header';
 import { ScreenSpinner } from '@/core/ui/screen-spinner';
@@ -88,7 +80,6 @@ function RatePlanRequired() {
 
 function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User }) {
   const router = useRouter();
-  const insets = useSafeAreaInsets();
   const [stay] = useState(() => stayOfCheckout(params));
   const [details, setDetails] = useState(() => detailsOfUser(user));
   const [missing, setMissing] = useState<RequiredDetail[]>([]);
@@ -134,7 +125,7 @@ function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User
     !paymentOption;
 
   return (
-    <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={insets.top} style={styles.screen}>
+    <AboveKeyboard>
       <Header showBack title="Complete Booking" onBack={() => !isSubmitting && backOrHome(router)} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
         {/* What is being booked must not change under the guest's eyes. */}
@@ -195,13 +186,13 @@ function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User
           disabled={cannotBook}
           onPress={handleBookingSubmit}
         />
-        <Text aria-live="polite" style={styles.smallPrint}>
+        <Text accessibilityLiveRegion="polite" style={styles.smallPrint}>
           {isSubmitting
             ? 'Booking your stay. Please keep this page open.'
             : "By tapping confirm, you agree to Talvor Razedo' booking terms, guest privacy policies, and the property cancellation rules."}
         </Text>
       </ScrollView>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 

@@ -4,16 +4,18 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/booking';
-import { apiError } from '@/core/format/api-error';
+import { apiError, isUnanswered } from '@/core/format/api-error';
+import { useAuth } from '@/core/session/session-provider';
 import { Badge } from '@/core/ui/badge';
 import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
+import { Notice } from '@/core/ui/notice';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { GuestCard, PaymentCard, PriceCard, PropertyCard, StayCard } from '@/guest/booking-facts';
 import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/booking-queries';
-import { canCancel, isUnknownBooking, spaced, statusTone } from '@/guest/booking-rules';
+import { canCancel, spaced, statusTone } from '@/guest/booking-rules';
 import { CancelBookingSheet } from '@/guest/cancel-booking-sheet';
 import { LoadingBooking } from '@/guest/loading-booking';
 import { accessProof } from '@/guest/payment-rules';
@@ -46,7 +48,7 @@ export default function BookingDetailScreen() {
       </View>
     );
   }
-  if (ref && !isUnknownBooking(booking.error)) {
+  if (ref && isUnanswered(booking.error)) {
     return (
       <View style={styles.screen}>
         <Header title={`Booking #${ref}`} showBack />
@@ -66,6 +68,7 @@ export default function BookingDetailScreen() {
 
 function BookingNotFound({ reference }: { reference: string }) {
   const router = useRouter();
+  const { user } = useAuth();
   return (
     <View style={styles.screen}>
       <Header title="Booking Not Found" showBack />
@@ -76,6 +79,16 @@ function BookingNotFound({ reference }: { reference: string }) {
           actionLabel="Return to Bookings"
           onAction={() => (router.canGoBack() ? router.back() : router.replace('/(guest)/bookings'))}
         />
+        {/* A session can end while its booking is open, which must not look like a lost or cancelled booking. */}
+        {!user && (
+          <Notice
+            tone="info"
+            title="You are not signed in"
+            message="A booking made with an account is shown once you sign in."
+            actionLabel="Sign In"
+            onAction={() => router.push('/(auth)/login')}
+          />
+        )}
       </View>
     </View>
   );

@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { apiError } from '@/core/format/api-error';
 import { useAuth } from '@/core/session/session-provider';
+import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
 import { THEME } from '@/core/ui/theme';
@@ -23,7 +24,7 @@ export default function GuestBookingsListScreen() {
   }
 
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard>
       <Header title="My Reservations" subtitle="Track and manage your hotel stays" showBack />
       <FlatList
         data={user ? (bookings.data ?? []) : []}
@@ -78,12 +79,11 @@ export default function GuestBookingsListScreen() {
           )
         }
       />
-    </View>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   content: {
     width: '100%',
     maxWidth: 640,

@@ -3,6 +3,7 @@ import { useLocalSearchParams, useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotel';
+import { apiError, isUnanswered } from '@/core/format/api-error';
 import { calculateNights } from '@/core/format/dates';
 import { backOrHome } from '@/core/navigation/back';
 import { useAuth } from '@/core/session/session-provider';
@@ -44,11 +45,28 @@ export default function HotelDetailScreen() {
       </View>
     );
   }
-  if (!hotel.data) return <HotelNotFound onBack={() => backOrHome(router)} />;
+  if (!hotel.data) {
+    return isUnanswered(hotel.error) ? (
+      <View style={styles.screen}>
+        <Header showBack title="Hotel" />
+        <View style={[styles.column, styles.sections]}>
+          <EmptyState
+            title="This hotel could not be loaded"
+            description={apiError(hotel.error)}
+            actionLabel="Try again"
+            onAction={() => void hotel.refetch()}
+          />
+        </View>
+      </View>
+    ) : (
+      <HotelNotFound onBack={() => backOrHome(router)} />
+    );
+  }
 
   const { name, starRating, currency } = hotel.data;
   const stars = starRating || 5;
   const isLoadingRooms = rooms.isPending || ratePlans.isPending;
+  const unread = [rooms, ratePlans].filter(({ data, error }) => !data && isUnanswered(error));
   return (
     <View style={styles.screen}>
       <Header
@@ -62,7 +80,7 @@ export default function HotelDetailScreen() {
         }
       />
       <FlatList
-        data={isLoadingRooms ? [] : rooms.data}
+        data={isLoadingRooms || unread.length > 0 ? [] : rooms.data}
         keyExtractor={(room) => room.id}
         renderItem={({ item }) => (
           <View style={styles.column}>
@@ -88,6 +106,13 @@ export default function HotelDetailScreen() {
           <View style={styles.column}>
             {isLoadingRooms ? (
               <LoadingCard />
+            ) : unread.length > 0 ? (
+              <EmptyState
+                title="The rooms could not be loaded"
+                description={apiError(unread[0]?.error)}
+                actionLabel="Try again"
+                onAction={() => unread.forEach(({ refetch }) => void refetch())}
+              />
             ) : (
               <EmptyState
                 title="No Rooms Available"
