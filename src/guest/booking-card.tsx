@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Booking } from '@/core/domain/booking';
 import { formatCurrency } from '@/core/format/currency';
 import { Badge } from '@/core/ui/badge';
+import { CARD_LOOK } from '@/core/ui/card';
 import { THEME } from '@/core/ui/theme';
 import { guestName, spaced, statusTone } from './booking-rules';
 
@@ -44,12 +45,9 @@ export function BookingCard({ booking, onPress }: BookingCardProps) {
 
 const styles = StyleSheet.create({
   card: {
+    ...CARD_LOOK,
     gap: 12,
     padding: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
-    backgroundColor: THEME.colors.surface,
     ...THEME.shadows.card,
   },
   pressed: { opacity: 0.85 },

@@ -2,13 +2,14 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput } from 'react-native';
 import { bookingsService } from '@/core/domain/bookings-service';
+import { useInFront } from '@/core/navigation/use-in-front';
 import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { INPUT } from '@/core/ui/input-kinds';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { useInFront } from '@/signin/use-in-front';
-import { useSubmission } from '@/signin/use-submission';
+import { useSubmission } from '@/core/ui/use-submission';
 import { bookingFailure } from './booking-rules';
-import { CheckoutCard } from './checkout-card';
 import { ErrorBox } from './error-box';
 
 /** Finds a booking for anyone who knows its reference and, without an account, the guest's e-mail address. */
@@ -38,7 +39,7 @@ export function BookingLookup() {
   }
 
   return (
-    <CheckoutCard title="Find Any Booking">
+    <Card title="Find Any Booking">
       <Text style={styles.text}>
         Enter your confirmation reference to view status, download vouchers, or cancel.
       </Text>
@@ -61,16 +62,13 @@ export function BookingLookup() {
         placeholderTextColor={THEME.colors.textMuted}
         value={email}
         onChangeText={setEmail}
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoComplete="email"
-        autoCorrect={false}
+        {...INPUT.email}
         returnKeyType="search"
         onSubmitEditing={handleLookup}
         style={opsStyles.input}
       />
       <Button title="Look Up Reservation" onPress={handleLookup} loading={busy} />
-    </CheckoutCard>
+    </Card>
   );
 }
 

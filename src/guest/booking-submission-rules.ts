@@ -6,9 +6,9 @@ import type { InventoryHold } from '@/core/domain/inventory';
 import type { PaymentType } from '@/core/domain/payments-service';
 import type { User } from '@/core/domain/user';
 import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
-import type { PaymentOutcome } from './cashfree-payment';
 import { childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
 import { priceTotal } from './payment-choice-rules';
+import type { PaymentOutcome } from './payment-rules';
 
 /** What the guest types, as typed. */
 export interface GuestDetails {

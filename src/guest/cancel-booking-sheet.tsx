@@ -7,7 +7,7 @@ import { bookingsService } from '@/core/domain/bookings-service';
 import { Button } from '@/core/ui/button';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
-import { useSubmission } from '@/signin/use-submission';
+import { useSubmission } from '@/core/ui/use-submission';
 import { refreshBooking } from './booking-queries';
 import { bookingFailure } from './booking-rules';
 import { ErrorBox } from './error-box';

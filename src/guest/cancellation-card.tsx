@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { StayPricing } from '@/core/domain/booking';
+import { Card } from '@/core/ui/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { CheckoutCard } from './checkout-card';
 import { cancellationSummary } from './checkout-rules';
 
 /** The terms in force for this stay; nothing while the platform names none. */
@@ -13,7 +13,7 @@ export function CancellationCard({ price }: { price: StayPricing }) {
   const tone = TONE_COLORS[terms.tone];
 
   return (
-    <CheckoutCard
+    <Card
       title="🛡️ Cancellation policy"
       right={!!terms.source && <Text style={styles.source}>{terms.source}</Text>}
     >
@@ -31,7 +31,7 @@ export function CancellationCard({ price }: { price: StayPricing }) {
       {closedToDeparture && (
         <Text style={styles.closed}>⚠️ Check-out is not allowed on the selected date.</Text>
       )}
-    </CheckoutCard>
+    </Card>
   );
 }
 

@@ -8,8 +8,6 @@ import {
 import { paymentsService, type BookingAccessProof, type PaymentType } from '@/core/domain/payments-service';
 import { accessProof, outcomeOfState, type PaymentOutcome } from './payment-rules';
 
-export type { PaymentOutcome };
-
 const LONGEST_CHECKOUT = 120_000;
 
 export interface CashfreePayment {

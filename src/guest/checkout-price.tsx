@@ -1,10 +1,10 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { StayPricing } from '@/core/domain/booking';
+import { Card } from '@/core/ui/card';
 import { Notice } from '@/core/ui/notice';
 import { Skeleton } from '@/core/ui/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { CancellationCard } from './cancellation-card';
-import { CheckoutCard } from './checkout-card';
 import { PricingSummary } from './pricing-summary';
 
 interface CheckoutPriceProps {
@@ -52,15 +52,15 @@ export function CheckoutPrice({ price, isPricing, currency, isAgent, onRetry }: 
 function PriceOutline() {
   return (
     <View aria-busy aria-label="Calculating the price" style={styles.cards}>
-      <CheckoutCard title="Price Summary (Authoritative)">
+      <Card title="Price Summary (Authoritative)">
         <Skeleton width="80%" height={20} />
         <Skeleton width="95%" height={20} />
         <Skeleton width="90%" height={20} />
         <Skeleton height={44} />
-      </CheckoutCard>
-      <CheckoutCard title="🛡️ Cancellation policy">
+      </Card>
+      <Card title="🛡️ Cancellation policy">
         <Skeleton height={86} radius={THEME.borderRadius.md} />
-      </CheckoutCard>
+      </Card>
     </View>
   );
 }

@@ -1,9 +1,9 @@
 import type { EffectivePolicy, StayPricing } from '@/core/domain/booking';
 import type { StayPricingRequest } from '@/core/domain/bookings-service';
 import { CancellationPolicy } from '@/core/domain/enums';
+import type { RouteTexts } from '@/core/navigation/use-route-texts';
 import type { Tone } from '@/core/ui/tones';
 import { resizeChildLists, type ChildBed } from './child-ages-rules';
-import { textParam } from './stay-rules';
 
 /** What is booked, for whom and when. It stays the same for a whole visit of the checkout. */
 export type CheckoutStay = Pick<
@@ -19,29 +19,27 @@ export interface PriceTerms {
   couponCode?: string;
 }
 
-type RouteParams = Parameters<typeof textParam>[0];
-
 /** Any link can open the checkout, and every child has its row: a count stops at what no hotel can take. */
-function countParam(params: RouteParams, name: string, fallback: number, most = 999): number {
-  const count = Number(textParam(params, name));
+function countParam(params: RouteTexts, name: string, fallback: number, most = 999): number {
+  const count = Number(params[name]);
   return Number.isInteger(count) && count > 0 ? Math.min(count, most) : fallback;
 }
 
-export function stayOfCheckout(params: RouteParams): CheckoutStay {
+export function stayOfCheckout(params: RouteTexts): CheckoutStay {
   return {
-    hotelId: textParam(params, 'hotelId'),
-    roomId: textParam(params, 'roomId'),
-    ratePlanId: textParam(params, 'ratePlanId'),
-    checkInDate: textParam(params, 'checkInDate'),
-    checkOutDate: textParam(params, 'checkOutDate'),
+    hotelId: params.hotelId ?? '',
+    roomId: params.roomId ?? '',
+    ratePlanId: params.ratePlanId ?? '',
+    checkInDate: params.checkInDate ?? '',
+    checkOutDate: params.checkOutDate ?? '',
     numRooms: countParam(params, 'numRooms', 1),
     numAdults: countParam(params, 'numAdults', 2),
     numChildren: countParam(params, 'numChildren', 0, 100),
   };
 }
 
-export function firstPriceTerms({ numChildren }: CheckoutStay, params: RouteParams): PriceTerms {
-  const ages = textParam(params, 'childAges')
+export function firstPriceTerms({ numChildren }: CheckoutStay, params: RouteTexts): PriceTerms {
+  const ages = (params.childAges ?? '')
     .split(',')
     .filter((age) => age.trim())
     .map(Number)

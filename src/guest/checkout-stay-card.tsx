@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel, RoomCategory } from '@/core/domain/hotel';
+import { Card } from '@/core/ui/card';
+import { pageStyles } from '@/core/ui/page-styles';
 import { Skeleton } from '@/core/ui/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
@@ -18,7 +20,7 @@ interface CheckoutStayCardProps {
 export function CheckoutStayCard({ stay, hotel, room, isLoading, children }: CheckoutStayCardProps) {
   const [party, rooms] = occupancyLines(stay);
   return (
-    <View style={styles.card}>
+    <Card>
       <View style={styles.names}>
         <Text role="heading" style={styles.name}>
           {hotel?.name || 'Hotel Reservation'}
@@ -41,14 +43,14 @@ export function CheckoutStayCard({ stay, hotel, room, isLoading, children }: Che
       {!room && isLoading && <Skeleton width="55%" height={28} />}
       {!!room?.roomType && <Text style={styles.room}>{`Room: ${room.roomType}`}</Text>}
       {children}
-    </View>
+    </Card>
   );
 }
 
 function Fact({ label, value, detail }: { label: string; value: string; detail: string }) {
   return (
     <View accessible style={styles.fact}>
-      <Text style={styles.label}>{label}</Text>
+      <Text style={pageStyles.factLabel}>{label}</Text>
       <Text style={styles.value}>{value}</Text>
       <Text style={THEME.typography.caption}>{detail}</Text>
     </View>
@@ -56,14 +58,6 @@ function Fact({ label, value, detail }: { label: string; value: string; detail: 
 }
 
 const styles = StyleSheet.create({
-  card: {
-    gap: 12,
-    padding: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
-    backgroundColor: THEME.colors.surface,
-  },
   names: { gap: 2 },
   name: THEME.typography.h1,
   address: { ...THEME.typography.body, color: THEME.colors.textSecondary },
@@ -80,13 +74,6 @@ const styles = StyleSheet.create({
   },
   arrow: { alignSelf: 'center', fontSize: 15, color: THEME.colors.textSecondary },
   fact: { flexGrow: 1, gap: 2 },
-  label: {
-    fontSize: 11,
-    fontWeight: '600',
-    letterSpacing: 0.4,
-    textTransform: 'uppercase',
-    color: THEME.colors.textSecondary,
-  },
   value: { fontSize: 14, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },
   room: {
     alignSelf: 'flex-start',

@@ -4,7 +4,9 @@ import { amountOf } from '@/core/domain/amount';
 import type { Destination } from '@/core/domain/hotel';
 import { resolveImageUrl } from '@/core/domain/image-url';
 import { formatCurrency } from '@/core/format/currency';
+import { CARD_LOOK } from '@/core/ui/card';
 import { THEME } from '@/core/ui/theme';
+import { PageSection } from './page-section';
 
 interface DestinationStripProps {
   destinations: Destination[];
@@ -13,10 +15,7 @@ interface DestinationStripProps {
 
 export function DestinationStrip({ destinations, onOpen }: DestinationStripProps) {
   return (
-    <View style={styles.section}>
-      <Text role="heading" style={styles.title}>
-        Popular Destinations
-      </Text>
+    <PageSection title="Popular Destinations">
       <FlatList
         horizontal
         data={destinations}
@@ -26,7 +25,7 @@ export function DestinationStrip({ destinations, onOpen }: DestinationStripProps
         style={styles.strip}
         contentContainerStyle={styles.cards}
       />
-    </View>
+    </PageSection>
   );
 }
 
@@ -67,18 +66,13 @@ function DestinationCard({ destination, onPress }: { destination: Destination; o
 }
 
 const styles = StyleSheet.create({
-  section: { gap: 12 },
-  title: { ...THEME.typography.h2, fontWeight: '700' },
   // The strip runs to both edges of the screen while its first card lines up with the page.
   strip: { marginHorizontal: -THEME.spacing.md },
   cards: { gap: 12, paddingHorizontal: THEME.spacing.md },
   card: {
     width: 156,
+    ...CARD_LOOK,
     overflow: 'hidden',
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
-    backgroundColor: THEME.colors.surface,
   },
   pressed: { opacity: 0.85 },
   picture: { width: '100%', height: 104, backgroundColor: THEME.colors.border },

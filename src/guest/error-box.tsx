@@ -4,6 +4,7 @@ import { TONE_COLORS } from '@/core/ui/tones';
 
 const { background, border, text } = TONE_COLORS.danger;
 
+/** What went wrong with a guest's form; the account's and the operations' forms say it in a `FormError`. */
 export function ErrorBox({ message }: { message: string | null }) {
   if (!message) return null;
   return (

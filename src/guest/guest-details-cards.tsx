@@ -1,9 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
+import { Card } from '@/core/ui/card';
+import { INPUT, NEXT } from '@/core/ui/input-kinds';
 import { TextField } from '@/core/ui/text-field';
 import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
 import type { GuestDetails, RequiredDetail } from './booking-submission-rules';
-import { CheckoutCard } from './checkout-card';
 
 interface GuestDetailsCardsProps {
   details: GuestDetails;
@@ -14,8 +15,6 @@ interface GuestDetailsCardsProps {
   isEmailFixed: boolean;
   editable: boolean;
 }
-
-const NEXT = { returnKeyType: 'next', submitBehavior: 'submit' } as const;
 
 export function GuestDetailsCards({
   details,
@@ -48,7 +47,7 @@ export function GuestDetailsCards({
 
   return (
     <>
-      <CheckoutCard title="Guest Information">
+      <Card title="Guest Information">
         <View style={styles.fields}>
           <View style={styles.names}>
             <View style={styles.name}>
@@ -56,8 +55,7 @@ export function GuestDetailsCards({
                 ref={firstName}
                 label="First Name *"
                 placeholder="Ananya"
-                autoCapitalize="words"
-                autoComplete="given-name"
+                {...INPUT.firstName}
                 error={required('firstName')}
                 {...NEXT}
                 onSubmitEditing={() => lastName.current?.focus()}
@@ -69,8 +67,7 @@ export function GuestDetailsCards({
                 ref={lastName}
                 label="Last Name *"
                 placeholder="Iyer"
-                autoCapitalize="words"
-                autoComplete="family-name"
+                {...INPUT.lastName}
                 error={required('lastName')}
                 {...NEXT}
                 onSubmitEditing={() => (isEmailFixed ? mobile : email).current?.focus()}
@@ -82,10 +79,7 @@ export function GuestDetailsCards({
             ref={email}
             label="Email Address *"
             placeholder="ananya@example.com"
-            keyboardType="email-address"
-            autoCapitalize="none"
-            autoCorrect={false}
-            autoComplete="email"
+            {...INPUT.email}
             error={required('email')}
             hint={isEmailFixed ? 'Your account email. The booking will appear in My Bookings.' : null}
             {...NEXT}
@@ -97,8 +91,7 @@ export function GuestDetailsCards({
             ref={mobile}
             label="Mobile Number *"
             placeholder="9876543210"
-            keyboardType="phone-pad"
-            autoComplete="tel"
+            {...INPUT.phone}
             returnKeyType="done"
             error={isMobileWrong ? BOOKING_MOBILE_MESSAGE : isMissing('mobile') ? mobileHint : null}
             hint={mobileHint}
@@ -113,14 +106,13 @@ export function GuestDetailsCards({
             {...field('specialRequests')}
           />
         </View>
-      </CheckoutCard>
-      <CheckoutCard title="Corporate / Tax Invoicing (Optional)">
+      </Card>
+      <Card title="Corporate / Tax Invoicing (Optional)">
         <View style={styles.fields}>
           <TextField
             label="Company Name"
             placeholder="Talvor Travel Solutions Ltd."
-            autoCapitalize="words"
-            autoComplete="organization"
+            {...INPUT.company}
             {...NEXT}
             onSubmitEditing={() => gstText.current?.focus()}
             {...field('companyName')}
@@ -136,7 +128,7 @@ export function GuestDetailsCards({
             {...field('gstText')}
           />
         </View>
-      </CheckoutCard>
+      </Card>
     </>
   );
 }

@@ -1,5 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { InventoryTimer } from './inventory-timer';
@@ -19,10 +20,10 @@ export function HoldSlot({ inventory, disabled }: HoldSlotProps) {
   const { hold, status, isLocking, errorMessage, refreshHold } = inventory;
   if (isLocking) {
     return (
-      <View aria-live="polite" style={styles.locking}>
+      <Card tone="info" aria-live="polite" style={styles.locking}>
         <ActivityIndicator size="small" color={THEME.colors.accent} />
         <Text style={styles.lockingText}>Securing temporary room hold & calculating rates...</Text>
-      </View>
+      </Card>
     );
   }
   if (hold) {
@@ -72,17 +73,15 @@ interface TroubleProps {
 
 function Trouble({ title, text, action, onAction, disabled }: TroubleProps) {
   return (
-    <View style={styles.trouble}>
+    <Card tone="danger">
       <View accessible role="alert" aria-live="polite" style={styles.texts}>
         <Text style={styles.title}>⚠️ {title}</Text>
         <Text style={THEME.typography.body}>{text}</Text>
       </View>
       <Button title={action} variant="danger" disabled={disabled} onPress={onAction} />
-    </View>
+    </Card>
   );
 }
-
-const { danger, info } = TONE_COLORS;
 
 const styles = StyleSheet.create({
   locking: {
@@ -90,22 +89,8 @@ const styles = StyleSheet.create({
     minHeight: 96,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 12,
-    padding: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: info.border,
-    backgroundColor: info.background,
   },
   lockingText: { ...THEME.typography.body, flex: 1 },
-  trouble: {
-    gap: 12,
-    padding: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: danger.border,
-    backgroundColor: danger.background,
-  },
   texts: { gap: 4 },
-  title: { fontSize: 15, lineHeight: 20, fontWeight: '700', color: danger.text },
+  title: { fontSize: 15, lineHeight: 20, fontWeight: '700', color: TONE_COLORS.danger.text },
 });

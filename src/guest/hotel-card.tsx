@@ -2,6 +2,8 @@ import { Image } from 'expo-image';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { HotelSearchResult } from '@/core/domain/hotel';
 import { formatCurrency } from '@/core/format/currency';
+import { CARD_LOOK } from '@/core/ui/card';
+import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { hotelPicture, hotelStars, placeOf, startingPrice } from './hotel-rules';
 
@@ -95,10 +97,10 @@ function Amenities({ names }: { names: string[] }) {
 
 function Price({ hotel }: { hotel: HotelSearchResult }) {
   const price = startingPrice(hotel);
-  if (!price) return <Text style={[styles.priceLabel, styles.priceArea]}>See rooms for prices</Text>;
+  if (!price) return <Text style={[pageStyles.factLabel, styles.priceArea]}>See rooms for prices</Text>;
   return (
     <View style={styles.priceArea}>
-      <Text style={styles.priceLabel}>Starting from</Text>
+      <Text style={pageStyles.factLabel}>Starting from</Text>
       <Text style={styles.price}>
         {formatCurrency(price, hotel.currency || 'INR')}
         <Text style={styles.perNight}> / night</Text>
@@ -109,10 +111,7 @@ function Price({ hotel }: { hotel: HotelSearchResult }) {
 
 const styles = StyleSheet.create({
   card: {
-    backgroundColor: THEME.colors.surface,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
+    ...CARD_LOOK,
     overflow: 'hidden',
     ...THEME.shadows.card,
   },
@@ -154,13 +153,6 @@ const styles = StyleSheet.create({
     borderTopColor: THEME.colors.border,
   },
   priceArea: { flexShrink: 1, flexGrow: 1 },
-  priceLabel: {
-    fontSize: 11,
-    fontWeight: '600',
-    letterSpacing: 0.4,
-    textTransform: 'uppercase',
-    color: THEME.colors.textSecondary,
-  },
   price: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: THEME.colors.text },
   perNight: { fontSize: 12, fontWeight: '400', color: THEME.colors.textSecondary },
   action: {

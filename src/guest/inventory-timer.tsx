@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { clockText, EXPIRING_SECONDS, useSecondsUntil } from './hold-time';
@@ -14,10 +15,10 @@ interface InventoryTimerProps {
 }
 
 const LOOKS = {
-  held: { icon: '🔒', tone: TONE_COLORS.info },
-  ending: { icon: '⏳', tone: TONE_COLORS.warning },
-  expired: { icon: '⌛', tone: TONE_COLORS.danger },
-};
+  held: { icon: '🔒', tone: 'info' },
+  ending: { icon: '⏳', tone: 'warning' },
+  expired: { icon: '⌛', tone: 'danger' },
+} as const;
 
 export function InventoryTimer({
   expiresAt,
@@ -29,17 +30,18 @@ export function InventoryTimer({
   const seconds = useSecondsUntil(expiresAt);
   const stage = seconds === 0 ? 'expired' : seconds < EXPIRING_SECONDS ? 'ending' : 'held';
   const { icon, tone } = LOOKS[stage];
+  const color = TONE_COLORS[tone].text;
   const isExpired = stage === 'expired';
 
   return (
-    <View style={[styles.card, { backgroundColor: tone.background, borderColor: tone.border }]}>
+    <Card tone={tone}>
       <View style={styles.head}>
         <Text aria-hidden style={styles.icon}>
           {icon}
         </Text>
         <View style={styles.texts}>
           {/* Announced once for each stage, not every second. */}
-          <Text accessibilityLiveRegion="polite" style={[styles.title, { color: tone.text }]}>
+          <Text accessibilityLiveRegion="polite" style={[styles.title, { color }]}>
             {isExpired ? 'Inventory Lock Expired' : 'Room Inventory Reserved'}
           </Text>
           {isExpired ? (
@@ -48,8 +50,7 @@ export function InventoryTimer({
             </Text>
           ) : (
             <Text style={styles.text}>
-              Held exclusively for you for{' '}
-              <Text style={[styles.time, { color: tone.text }]}>{clockText(seconds)}</Text>
+              Held exclusively for you for <Text style={[styles.time, { color }]}>{clockText(seconds)}</Text>
             </Text>
           )}
           {!!holdId && (
@@ -68,12 +69,11 @@ export function InventoryTimer({
           onPress={onRefresh}
         />
       )}
-    </View>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 12, padding: THEME.spacing.md, borderRadius: THEME.borderRadius.lg, borderWidth: 1 },
   head: { flexDirection: 'row', gap: 12 },
   icon: { fontSize: 22, lineHeight: 28 },
   texts: { flex: 1, gap: 2 },

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CARD_LOOK } from '@/core/ui/card';
 import { Loading } from '@/core/ui/loading';
 import { Skeleton } from '@/core/ui/skeleton';
 import { THEME } from '@/core/ui/theme';
@@ -22,11 +23,8 @@ export function LoadingCard({ label = '' }: { label?: string }) {
 
 const styles = StyleSheet.create({
   card: {
+    ...CARD_LOOK,
     overflow: 'hidden',
-    backgroundColor: THEME.colors.surface,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
   },
   picture: { aspectRatio: 16 / 9, justifyContent: 'center', backgroundColor: THEME.colors.surfaceSubtle },
   lines: { padding: THEME.spacing.md, gap: 12 },

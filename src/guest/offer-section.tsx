@@ -4,10 +4,10 @@ import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import { formatCurrency } from '@/core/format/currency';
 import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { CheckoutCard } from './checkout-card';
 import { publicOffersQuery } from './offer-queries';
 import { couponOffers, couponText, offerTerms, type CouponOffer } from './offer-rules';
 
@@ -48,7 +48,7 @@ export function OfferSection({
   const coupons = couponOffers(offers);
 
   return (
-    <CheckoutCard title="Offers & coupons">
+    <Card title="Offers & coupons">
       {amountOf(autoDiscount) > 0 && (
         <View style={[styles.box, styles.deal]}>
           <Text aria-hidden style={styles.dealMark}>
@@ -136,7 +136,7 @@ export function OfferSection({
           ))}
         </View>
       )}
-    </CheckoutCard>
+    </Card>
   );
 }
 

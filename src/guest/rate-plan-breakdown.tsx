@@ -1,15 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { RatePlan } from '@/core/domain/hotel';
 import { ratePlansService, type RatePlanPriceBreakdown } from '@/core/domain/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
 import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
 import { Loading } from '@/core/ui/loading';
 import { Notice } from '@/core/ui/notice';
 import { THEME } from '@/core/ui/theme';
 import { GuestSheet } from './guest-sheet';
 import { MarkedText } from './marked-text';
+import { PriceRow } from './price-row';
 import { guestsLine, planTerms, stayPriceLines } from './stay-price-rules';
 
 interface RatePlanBreakdownModalProps {
@@ -100,12 +101,9 @@ function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RateP
   return (
     <>
       <Eligibility price={price} />
-      <Card title="Price Calculation Summary">
+      <Card title="Price Calculation Summary" style={styles.card}>
         {stayPriceLines(price, currency).map(({ label, amount }) => (
-          <View key={label} style={styles.line}>
-            <Text style={styles.lineLabel}>{label}</Text>
-            <Text style={styles.amount}>{amount}</Text>
-          </View>
+          <PriceRow key={label} label={label} value={amount} />
         ))}
         <View style={[styles.line, styles.total]}>
           <View style={styles.grow}>
@@ -118,7 +116,7 @@ function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RateP
         </View>
       </Card>
       {nights.length > 0 && (
-        <Card title="Daily Rate Breakdown">
+        <Card title="Daily Rate Breakdown" style={styles.card}>
           {nights.map((night) => (
             <View key={night.date} style={styles.line}>
               <View style={styles.grow}>
@@ -132,7 +130,7 @@ function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RateP
           ))}
         </Card>
       )}
-      <Card title="Policy & Inclusions">
+      <Card title="Policy & Inclusions" style={styles.card}>
         {planTerms(plan).map(({ label, text }) => (
           <Text key={label} style={THEME.typography.body}>
             • <Text style={styles.termLabel}>{label}</Text> {text}
@@ -168,17 +166,6 @@ function Eligibility({ price: { isAvailable, restrictionReasons = [] } }: { pric
   );
 }
 
-function Card({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <View style={styles.card}>
-      <Text role="heading" style={THEME.typography.h3}>
-        {title}
-      </Text>
-      {children}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   grow: { flex: 1 },
   caption: THEME.typography.caption,
@@ -199,15 +186,8 @@ const styles = StyleSheet.create({
   eligible: { backgroundColor: THEME.colors.successBg, borderColor: '#A7F3D0' },
   restricted: { backgroundColor: THEME.colors.dangerBg, borderColor: '#FECACA' },
   bannerTitle: { fontSize: 14, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },
-  card: {
-    gap: 10,
-    padding: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.md,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
-  },
+  card: { gap: 10, borderRadius: THEME.borderRadius.md },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
-  lineLabel: { ...THEME.typography.body, flexShrink: 1 },
   amount: { flexShrink: 0, fontSize: 14, fontWeight: '600', color: THEME.colors.text },
   total: { paddingTop: 12, borderTopWidth: 1, borderTopColor: THEME.colors.border },
   totalAmount: { fontSize: 22, fontWeight: '700', color: THEME.colors.text },

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { amountOf } from '@/core/domain/amount';
 import type { RatePlan } from '@/core/domain/hotel';
 import { formatCurrency } from '@/core/format/currency';
+import { ChoiceCard, RadioMark } from '@/core/ui/choice-card';
 import { THEME } from '@/core/ui/theme';
 import { RatePlanBreakdownModal } from './rate-plan-breakdown';
 import { activePlans, cancellationBadge, mealPlanBadge } from './room-rules';
@@ -105,48 +106,44 @@ function PlanCard({ plan, selected, currency, nightsCount, onSelect, onOpenBreak
     cancellation.text,
   ];
   return (
-    <View style={[styles.card, selected && styles.selectedCard]}>
-      <Pressable
-        role="radio"
-        aria-checked={selected}
-        aria-label={spoken.filter(Boolean).join(', ')}
-        onPress={onSelect}
-        style={({ pressed }) => [styles.plan, pressed && styles.pressed]}
-      >
-        <View style={styles.head}>
-          <View style={[styles.radio, selected && styles.selectedRadio]}>
-            {selected && <View style={styles.dot} />}
-          </View>
-          <View style={[styles.names, { flexBasis: 88 * fontScale }]}>
-            <Text style={[styles.name, selected && styles.selectedName]}>{plan.name}</Text>
-            {!!plan.description && <Text style={styles.description}>{plan.description}</Text>}
-          </View>
-          {pricePerNight !== 0 && (
-            <View style={styles.prices}>
-              <Text style={styles.price}>{price}</Text>
-              <Text style={styles.priceNote}>/ night</Text>
-              {nightsCount > 1 && <Text style={styles.stayPrice}>{`${stayPrice} (${nightsCount}n)`}</Text>}
-            </View>
-          )}
+    <ChoiceCard
+      chosen={selected}
+      spokenLabel={spoken.filter(Boolean).join(', ')}
+      onPress={onSelect}
+      footer={
+        onOpenBreakdown && (
+          <Pressable
+            role="button"
+            aria-label={`View Daily Rate Breakdown & Stay Policy, ${plan.name}`}
+            onPress={onOpenBreakdown}
+            style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+          >
+            <Text style={styles.linkText}>📊 View Daily Rate Breakdown & Stay Policy →</Text>
+          </Pressable>
+        )
+      }
+    >
+      <View style={styles.head}>
+        <RadioMark chosen={selected} />
+        <View style={[styles.names, { flexBasis: 88 * fontScale }]}>
+          <Text style={[styles.name, selected && styles.selectedName]}>{plan.name}</Text>
+          {!!plan.description && <Text style={styles.description}>{plan.description}</Text>}
         </View>
-        <View style={styles.badges}>
-          <Text style={styles.badge}>{`${meals.mark} ${meals.text}`}</Text>
-          <Text style={[styles.badge, cancellation.refundable ? styles.refundable : styles.final]}>
-            {`${cancellation.mark} ${cancellation.text}`}
-          </Text>
-        </View>
-      </Pressable>
-      {onOpenBreakdown && (
-        <Pressable
-          role="button"
-          aria-label={`View Daily Rate Breakdown & Stay Policy, ${plan.name}`}
-          onPress={onOpenBreakdown}
-          style={({ pressed }) => [styles.link, pressed && styles.pressed]}
-        >
-          <Text style={styles.linkText}>📊 View Daily Rate Breakdown & Stay Policy →</Text>
-        </Pressable>
-      )}
-    </View>
+        {pricePerNight !== 0 && (
+          <View style={styles.prices}>
+            <Text style={styles.price}>{price}</Text>
+            <Text style={styles.priceNote}>/ night</Text>
+            {nightsCount > 1 && <Text style={styles.stayPrice}>{`${stayPrice} (${nightsCount}n)`}</Text>}
+          </View>
+        )}
+      </View>
+      <View style={styles.badges}>
+        <Text style={styles.badge}>{`${meals.mark} ${meals.text}`}</Text>
+        <Text style={[styles.badge, cancellation.refundable ? styles.refundable : styles.final]}>
+          {`${cancellation.mark} ${cancellation.text}`}
+        </Text>
+      </View>
+    </ChoiceCard>
   );
 }
 
@@ -168,29 +165,8 @@ const styles = StyleSheet.create({
     textTransform: 'uppercase',
     color: THEME.colors.textSecondary,
   },
-  card: {
-    overflow: 'hidden',
-    borderRadius: THEME.borderRadius.md,
-    borderWidth: 1.5,
-    borderColor: THEME.colors.border,
-    backgroundColor: THEME.colors.surface,
-  },
-  selectedCard: { borderColor: THEME.colors.accent, backgroundColor: '#F0FDFA' },
-  plan: { padding: 12, gap: 10 },
   pressed: { opacity: 0.6 },
   head: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 4 },
-  radio: {
-    width: 20,
-    height: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 10,
-    borderWidth: 2,
-    borderColor: THEME.colors.textLight,
-    backgroundColor: THEME.colors.surface,
-  },
-  selectedRadio: { borderColor: THEME.colors.accent },
-  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: THEME.colors.accent },
   // With large type the price moves below the name.
   names: { flexGrow: 1, flexShrink: 1, gap: 2 },
   name: { fontSize: 15, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },

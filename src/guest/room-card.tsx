@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
 import { resolveImageUrl } from '@/core/domain/image-url';
 import { Button } from '@/core/ui/button';
+import { CARD_LOOK } from '@/core/ui/card';
 import { THEME } from '@/core/ui/theme';
 import { MarkedText } from './marked-text';
 import { RatePlanSelector } from './rate-plan-selector';
@@ -119,11 +120,8 @@ function Facts({ room }: { room: RoomCategory }) {
 
 const styles = StyleSheet.create({
   card: {
+    ...CARD_LOOK,
     overflow: 'hidden',
-    backgroundColor: THEME.colors.surface,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
     ...THEME.shadows.card,
   },
   picture: { width: '100%', aspectRatio: 16 / 9, backgroundColor: THEME.colors.border },

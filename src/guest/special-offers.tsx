@@ -1,15 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { LandingOffer } from '@/core/domain/hotel';
 import { THEME } from '@/core/ui/theme';
+import { PageSection } from './page-section';
 
 const SHOWN_OFFERS = 2;
 
 export function SpecialOffers({ offers }: { offers: LandingOffer[] }) {
   return (
-    <View style={styles.section}>
-      <Text role="heading" style={styles.title}>
-        Special Offers
-      </Text>
+    <PageSection title="Special Offers">
       {offers.slice(0, SHOWN_OFFERS).map(({ id, code, title, description }) => (
         <View key={id} style={styles.card}>
           {!!code && <Text style={styles.code}>{code}</Text>}
@@ -17,13 +15,11 @@ export function SpecialOffers({ offers }: { offers: LandingOffer[] }) {
           {!!description && <Text style={THEME.typography.body}>{description}</Text>}
         </View>
       ))}
-    </View>
+    </PageSection>
   );
 }
 
 const styles = StyleSheet.create({
-  section: { gap: 12 },
-  title: { ...THEME.typography.h2, fontWeight: '700' },
   card: {
     gap: 6,
     padding: THEME.spacing.md,

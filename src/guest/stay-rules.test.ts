@@ -11,7 +11,6 @@ test.each([
     { checkIn: '2028-04-01', checkOut: '2028-04-02', adults: '3', children: '1', rooms: '2' },
     { checkIn: '2028-04-01', checkOut: '2028-04-02', adults: 3, children: 1, rooms: 2 },
   ],
-  ['repeated parameters', { adults: ['4', '5'] }, { ...usual, adults: 4 }],
 ])('a route with %s gives its stay', (_, params, stay) => {
   expect(stayFromParams(params, usual)).toEqual(stay);
 });

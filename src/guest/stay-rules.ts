@@ -1,3 +1,4 @@
+import type { RouteTexts } from '@/core/navigation/use-route-texts';
 /** The dates and the party that a guest looks at, from the search to the checkout. */
 export type Stay = {
   checkIn: string;
@@ -7,17 +8,10 @@ export type Stay = {
   rooms: number;
 };
 
-type RouteParams = Record<string, string | string[] | undefined>;
-
-export function textParam(params: RouteParams, name: string): string {
-  const value = params[name];
-  return (Array.isArray(value) ? value[0] : value) ?? '';
-}
-
 /** A route carries texts only: what is missing or unusable takes the default stay's value. */
-export function stayFromParams(params: RouteParams, defaults: Stay): Stay {
-  const text = (name: 'checkIn' | 'checkOut') => textParam(params, name) || defaults[name];
-  const count = (name: 'adults' | 'children' | 'rooms') => Number(textParam(params, name)) || defaults[name];
+export function stayFromParams(params: RouteTexts, defaults: Stay): Stay {
+  const text = (name: 'checkIn' | 'checkOut') => params[name] || defaults[name];
+  const count = (name: 'adults' | 'children' | 'rooms') => Number(params[name]) || defaults[name];
   return {
     checkIn: text('checkIn'),
     checkOut: text('checkOut'),

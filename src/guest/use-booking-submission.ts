@@ -4,6 +4,7 @@ import type { Booking, OfferedPaymentOption } from '@/core/domain/booking';
 import { bookingsService } from '@/core/domain/bookings-service';
 import { paymentsService } from '@/core/domain/payments-service';
 import { apiStatus } from '@/core/format/api-error';
+import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { bookingAccessStorage } from '@/core/session/storage';
 import { refreshBooking } from './booking-queries';
 import {
@@ -15,11 +16,10 @@ import {
   paymentTypeOf,
   type Order,
 } from './booking-submission-rules';
-import { runCashfreePayment, type PaymentOutcome } from './cashfree-payment';
+import { runCashfreePayment } from './cashfree-payment';
 import { readableError } from './checkout-failure';
-import { accessProof } from './payment-rules';
+import { accessProof, type PaymentOutcome } from './payment-rules';
 import type { useInventoryHold } from './use-inventory-hold';
-import { useReplaceWhenFocused } from './use-replace-when-focused';
 
 type Hold = Pick<
   ReturnType<typeof useInventoryHold>,

@@ -6,11 +6,12 @@ import { passwordIssue } from '@/core/format/password-issue';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
+import { FormError } from '@/core/ui/form-error';
+import { NEXT } from '@/core/ui/input-kinds';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Section } from '@/core/ui/section';
 import { TextField } from '@/core/ui/text-field';
-import { FormError } from './form-error';
-import { useSingleTask } from './use-single-task';
+import { useSingleTask } from '@/core/ui/use-single-task';
 
 interface PasswordError {
   message: string;
@@ -65,8 +66,7 @@ export function PasswordSection() {
           error={errorOf('current')}
           editable={!changing.isRunning}
           autoComplete="current-password"
-          returnKeyType="next"
-          submitBehavior="submit"
+          {...NEXT}
           onSubmitEditing={() => nextInput.current?.focus()}
         />
         <TextField
@@ -78,8 +78,7 @@ export function PasswordSection() {
           error={errorOf('next')}
           editable={!changing.isRunning}
           autoComplete="new-password"
-          returnKeyType="next"
-          submitBehavior="submit"
+          {...NEXT}
           onSubmitEditing={() => confirmInput.current?.focus()}
         />
         <TextField

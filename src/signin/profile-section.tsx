@@ -7,10 +7,13 @@ import { apiError } from '@/core/format/api-error';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
+import { FormError } from '@/core/ui/form-error';
+import { INPUT } from '@/core/ui/input-kinds';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Section } from '@/core/ui/section';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
+import { useSingleTask } from '@/core/ui/use-single-task';
 import {
   phoneWillNeedVerification,
   profileIssue,
@@ -18,8 +21,6 @@ import {
   type ProfileForm,
   type ProfileIssue,
 } from './account-rules';
-import { FormError } from './form-error';
-import { useSingleTask } from './use-single-task';
 
 const COMPANY_LABELS: Partial<Record<UserRole, string>> = {
   [UserRole.HOTELIER]: 'Company',
@@ -94,8 +95,7 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
               label="First name"
               {...field('firstName')}
               maxLength={100}
-              autoComplete="given-name"
-              autoCapitalize="words"
+              {...INPUT.firstName}
               returnKeyType="next"
               onSubmitEditing={() => lastName.current?.focus()}
             />
@@ -106,8 +106,7 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
               label="Last name"
               {...field('lastName')}
               maxLength={100}
-              autoComplete="family-name"
-              autoCapitalize="words"
+              {...INPUT.lastName}
               returnKeyType="next"
               onSubmitEditing={() => (companyName.current ?? phoneNumber.current)?.focus()}
             />
@@ -119,8 +118,7 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
             label={companyLabel}
             {...field('companyName')}
             maxLength={255}
-            autoComplete="organization"
-            autoCapitalize="words"
+            {...INPUT.company}
             returnKeyType="next"
             onSubmitEditing={() => phoneNumber.current?.focus()}
           />
@@ -130,8 +128,7 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
           label="Mobile number"
           {...field('phoneNumber')}
           maxLength={20}
-          keyboardType="phone-pad"
-          autoComplete="tel"
+          {...INPUT.phone}
           placeholder="+91 98765 43210"
           returnKeyType="go"
           onSubmitEditing={save}

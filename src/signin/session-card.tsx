@@ -8,8 +8,8 @@ import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Pill } from '@/core/ui/pill';
 import { THEME } from '@/core/ui/theme';
+import { useSingleTask } from '@/core/ui/use-single-task';
 import { sessionPlace, sessionTitle, timeAgo } from './account-rules';
-import { useSingleTask } from './use-single-task';
 
 interface SessionCardProps {
   session: UserSession;

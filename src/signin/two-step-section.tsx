@@ -7,7 +7,7 @@ import { useAuth } from '@/core/session/session-provider';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Section } from '@/core/ui/section';
 import { Toggle } from '@/core/ui/toggle';
-import { useSingleTask } from './use-single-task';
+import { useSingleTask } from '@/core/ui/use-single-task';
 
 export function TwoStepSection({ user }: { user: User }) {
   const { refreshProfile } = useAuth();

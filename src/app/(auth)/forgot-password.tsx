@@ -2,13 +2,14 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
+import { INPUT } from '@/core/ui/input-kinds';
+import { useSubmission } from '@/core/ui/use-submission';
 import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { resetRequestRules } from '@/signin/recovery-rules';
 import { FormField, SubmitButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { useSubmission } from '@/signin/use-submission';
 
 export default function ForgotPasswordScreen() {
   const router = useRouter();
@@ -49,10 +50,7 @@ export default function ForgotPasswordScreen() {
             name="email"
             label="Email Address"
             placeholder="ananya@example.com"
-            keyboardType="email-address"
-            autoCapitalize="none"
-            autoCorrect={false}
-            autoComplete="email"
+            {...INPUT.email}
             returnKeyType="go"
             onSubmitEditing={send}
             editable={!busy}

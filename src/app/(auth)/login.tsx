@@ -2,18 +2,19 @@ import { useRouter } from 'expo-router';
 import { useForm } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { useHardwareBackOrHome } from '@/core/navigation/back';
+import { useInFront } from '@/core/navigation/use-in-front';
 import { useAuth } from '@/core/session/session-provider';
+import { NEXT } from '@/core/ui/input-kinds';
+import { useSubmission } from '@/core/ui/use-submission';
 import { AccountLinks } from '@/signin/account-links';
 import { signInFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { identifierToSend, loginRules } from '@/signin/login-rules';
-import { SignInFrame } from '@/signin/sign-in-frame';
 import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useBookingReturn } from '@/signin/use-booking-return';
 import { useEnterApp } from '@/signin/use-enter-app';
-import { useInFront } from '@/signin/use-in-front';
-import { useSubmission } from '@/signin/use-submission';
 
 export default function LoginScreen() {
   const { login } = useAuth();
@@ -61,8 +62,7 @@ export default function LoginScreen() {
         autoCapitalize="none"
         autoCorrect={false}
         autoComplete="username"
-        returnKeyType="next"
-        submitBehavior="submit"
+        {...NEXT}
         onSubmitEditing={() => setFocus('password')}
         editable={!busy}
       />

@@ -1,9 +1,12 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm, useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useAuth } from '@/core/session/session-provider';
+import { INPUT, NEXT } from '@/core/ui/input-kinds';
+import { useSubmission } from '@/core/ui/use-submission';
 import { AccountTypeTabs } from '@/signin/account-type-tabs';
 import { DonePanel } from '@/signin/banner';
 import { signInFailure } from '@/signin/failure-text';
@@ -14,11 +17,10 @@ import {
   registrationToSend,
   signupRoleFromParam,
 } from '@/signin/registration-rules';
-import { SignInFrame } from '@/signin/sign-in-frame';
 import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useBookingReturn } from '@/signin/use-booking-return';
-import { useSubmission } from '@/signin/use-submission';
 
 const COMPANY_EXAMPLES = {
   [UserRole.GUEST]: undefined,
@@ -30,7 +32,7 @@ export default function RegisterScreen() {
   const { register } = useAuth();
   const router = useRouter();
   const returnTo = useBookingReturn();
-  const params = useLocalSearchParams();
+  const route = useRouteTexts();
   const { busy, error, submit } = useSubmission();
   const [done, setDone] = useState<string | null>(null);
   const { control, handleSubmit, setFocus, setValue } = useForm({
@@ -41,7 +43,7 @@ export default function RegisterScreen() {
       email: '',
       password: '',
       phoneNumber: '',
-      role: signupRoleFromParam(params.role),
+      role: signupRoleFromParam(route.role),
       companyName: '',
     },
   });
@@ -87,10 +89,8 @@ export default function RegisterScreen() {
                 name="firstName"
                 label="First Name"
                 placeholder="Ananya"
-                autoCapitalize="words"
-                autoComplete="given-name"
-                returnKeyType="next"
-                submitBehavior="submit"
+                {...INPUT.firstName}
+                {...NEXT}
                 onSubmitEditing={() => setFocus('lastName')}
                 editable={!busy}
               />
@@ -101,10 +101,8 @@ export default function RegisterScreen() {
                 name="lastName"
                 label="Last Name"
                 placeholder="Iyer"
-                autoCapitalize="words"
-                autoComplete="family-name"
-                returnKeyType="next"
-                submitBehavior="submit"
+                {...INPUT.lastName}
+                {...NEXT}
                 onSubmitEditing={() => setFocus('email')}
                 editable={!busy}
               />
@@ -115,12 +113,8 @@ export default function RegisterScreen() {
             name="email"
             label="Email Address"
             placeholder="ananya@example.com"
-            keyboardType="email-address"
-            autoCapitalize="none"
-            autoCorrect={false}
-            autoComplete="email"
-            returnKeyType="next"
-            submitBehavior="submit"
+            {...INPUT.email}
+            {...NEXT}
             onSubmitEditing={() => setFocus('password')}
             editable={!busy}
           />
@@ -133,8 +127,7 @@ export default function RegisterScreen() {
             autoCapitalize="none"
             autoCorrect={false}
             autoComplete="new-password"
-            returnKeyType="next"
-            submitBehavior="submit"
+            {...NEXT}
             onSubmitEditing={() => setFocus('phoneNumber')}
             editable={!busy}
           />
@@ -143,8 +136,7 @@ export default function RegisterScreen() {
             name="phoneNumber"
             label="Phone Number (Optional)"
             placeholder="+919876543210"
-            keyboardType="phone-pad"
-            autoComplete="tel"
+            {...INPUT.phone}
             returnKeyType={companyExample ? 'next' : 'go'}
             submitBehavior={companyExample ? 'submit' : 'blurAndSubmit'}
             onSubmitEditing={companyExample ? () => setFocus('companyName') : createAccount}
@@ -156,8 +148,7 @@ export default function RegisterScreen() {
               name="companyName"
               label="Company / Agency Name"
               placeholder={companyExample}
-              autoCapitalize="words"
-              autoComplete="organization"
+              {...INPUT.company}
               returnKeyType="go"
               onSubmitEditing={createAccount}
               editable={!busy}

@@ -2,13 +2,14 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
+import { NEXT } from '@/core/ui/input-kinds';
+import { useSubmission } from '@/core/ui/use-submission';
 import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { newPasswordRules } from '@/signin/recovery-rules';
 import { FormField, SubmitButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { useSubmission } from '@/signin/use-submission';
 
 export default function ResetPasswordScreen() {
   const router = useRouter();
@@ -52,8 +53,7 @@ export default function ResetPasswordScreen() {
             autoCapitalize="none"
             autoCorrect={false}
             autoComplete="off"
-            returnKeyType="next"
-            submitBehavior="submit"
+            {...NEXT}
             onSubmitEditing={() => setFocus('password')}
             editable={!busy}
           />
@@ -64,8 +64,7 @@ export default function ResetPasswordScreen() {
             placeholder="Min 8 characters"
             password
             autoComplete="new-password"
-            returnKeyType="next"
-            submitBehavior="submit"
+            {...NEXT}
             onSubmitEditing={() => setFocus('again')}
             editable={!busy}
           />

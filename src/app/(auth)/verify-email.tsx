@@ -2,13 +2,13 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
+import { useSubmission } from '@/core/ui/use-submission';
 import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { emailProofRules, isEmailCode } from '@/signin/recovery-rules';
 import { FormField, SubmitButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
-import { useSubmission } from '@/signin/use-submission';
 
 export default function VerifyEmailScreen() {
   const router = useRouter();

@@ -1,17 +1,17 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, TextInput } from 'react-native';
+import { useInFront } from '@/core/navigation/use-in-front';
 import { useAuth } from '@/core/session/session-provider';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
+import { useSubmission } from '@/core/ui/use-submission';
 import { Banner } from '@/signin/banner';
 import { codeFailure, signInFailure } from '@/signin/failure-text';
-import { SignInFrame } from '@/signin/sign-in-frame';
 import { SubmitButton } from '@/signin/sign-in-form';
+import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useEnterApp } from '@/signin/use-enter-app';
-import { useInFront } from '@/signin/use-in-front';
-import { useSubmission } from '@/signin/use-submission';
 
 const CODE_LENGTH = 6;
 const RESEND_SECONDS = 60;

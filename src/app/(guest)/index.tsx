@@ -7,7 +7,9 @@ import { hotelsService } from '@/core/domain/hotels-service';
 import { useAuth } from '@/core/session/session-provider';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
+import { Card, CARD_LOOK } from '@/core/ui/card';
 import { opsStyles } from '@/core/ui/ops-styles';
+import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/default-stay';
 import { DestinationStrip } from '@/guest/destination-strip';
@@ -48,7 +50,7 @@ function Home() {
       data={featured.data ?? []}
       keyExtractor={(hotel) => hotel.id}
       renderItem={({ item }) => (
-        <View style={styles.content}>
+        <View style={pageStyles.column}>
           <HotelCard
             hotel={item}
             onPress={({ id }) => router.navigate({ pathname: '/(guest)/hotel/[id]', params: { id } })}
@@ -61,8 +63,8 @@ function Home() {
         <>
           <TopBar />
           <HotelSearchBlock />
-          <View style={[styles.content, styles.sections]}>
-            <BookingLookup />
+          <View style={[pageStyles.column, styles.sections]}>
+            <ReferenceLookup />
             <View style={styles.invitations}>
               <Invitation
                 name="Open your stay"
@@ -106,7 +108,7 @@ function Home() {
         </>
       }
       ListEmptyComponent={
-        <View style={styles.content}>
+        <View style={pageStyles.column}>
           {featured.isPending ? (
             <LoadingCard />
           ) : (
@@ -173,7 +175,7 @@ function HotelSearchBlock() {
         contentFit="cover"
         style={StyleSheet.absoluteFill}
       />
-      <View style={[styles.content, styles.heroContent]}>
+      <View style={[pageStyles.column, styles.heroContent]}>
         <Text role="heading" style={styles.heroTitle}>
           Find Your Sanctuary
         </Text>
@@ -196,7 +198,7 @@ function HotelSearchBlock() {
   );
 }
 
-function BookingLookup() {
+function ReferenceLookup() {
   const router = useRouter();
   const [reference, setReference] = useState('');
 
@@ -206,10 +208,7 @@ function BookingLookup() {
   }
 
   return (
-    <View style={styles.card}>
-      <Text role="heading" style={THEME.typography.h3}>
-        Have a Booking Reference?
-      </Text>
+    <Card title="Have a Booking Reference?">
       <View style={styles.lookupRow}>
         <TextInput
           aria-label="Booking reference"
@@ -225,7 +224,7 @@ function BookingLookup() {
         />
         <Button title="Track" size="sm" onPress={handleLookupReference} style={styles.track} />
       </View>
-    </View>
+    </Card>
   );
 }
 
@@ -242,7 +241,7 @@ function Invitation({ name, title, text, onPress }: InvitationProps) {
       role="button"
       aria-label={name}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.invitation, pressed && styles.pressed]}
     >
       <Text style={THEME.typography.h3}>{title}</Text>
       <Text style={styles.invitationText}>{text}</Text>
@@ -252,7 +251,6 @@ function Invitation({ name, title, text, onPress }: InvitationProps) {
 
 const styles = StyleSheet.create({
   list: { gap: THEME.spacing.md, paddingBottom: THEME.spacing.xxl },
-  content: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: THEME.spacing.md },
   sections: { gap: THEME.spacing.lg, paddingTop: THEME.spacing.lg },
   topBar: {
     flexDirection: 'row',
@@ -273,16 +271,13 @@ const styles = StyleSheet.create({
   heroTitle: { ...THEME.typography.title, color: THEME.colors.textInverse },
   heroText: { ...THEME.typography.body, color: THEME.colors.borderDark, marginBottom: THEME.spacing.xs },
   heroField: { minHeight: 52, fontSize: 16 },
-  card: {
+  invitation: {
+    ...CARD_LOOK,
     gap: THEME.spacing.xs,
     padding: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
-    backgroundColor: THEME.colors.surface,
   },
   pressed: { backgroundColor: THEME.colors.surfaceSubtle },
-  lookupRow: { flexDirection: 'row', gap: THEME.spacing.sm, marginTop: THEME.spacing.sm },
+  lookupRow: { flexDirection: 'row', gap: THEME.spacing.sm },
   lookupField: { flex: 1, minWidth: 0 },
   track: { minWidth: 80 },
   invitations: { gap: 12 },

@@ -5,12 +5,15 @@ import { FlatList, Keyboard, StyleSheet, TextInput, View } from 'react-native';
 import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
 import type { HotelSearchResult } from '@/core/domain/hotel';
 import { hotelsService } from '@/core/domain/hotels-service';
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { isUnanswered } from '@/core/format/api-error';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
+import { LoadErrorCard } from '@/core/ui/load-error';
 import { opsStyles } from '@/core/ui/ops-styles';
+import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/default-stay';
 import { HotelCard } from '@/guest/hotel-card';
@@ -19,7 +22,6 @@ import { SearchFilters } from '@/guest/search-filters';
 import { searchQuery, type HotelFilters } from '@/guest/search-rules';
 import { stayFromParams, stayToParams } from '@/guest/stay-rules';
 import { useLongWait } from '@/guest/use-long-wait';
-import { useRouteTexts } from '@/guest/use-route-texts';
 
 export default function HotelSearchScreen() {
   const router = useRouter();
@@ -78,7 +80,7 @@ export default function HotelSearchScreen() {
         }
       />
       <View style={styles.searchBar}>
-        <View style={styles.searchRow}>
+        <View style={[pageStyles.column, styles.searchRow]}>
           <TextInput
             aria-label="Search city, destination, or hotel name"
             placeholder="Search city, destination, or hotel name"
@@ -94,7 +96,7 @@ export default function HotelSearchScreen() {
         </View>
       </View>
       {isSearching ? (
-        <View style={styles.list}>
+        <View style={[pageStyles.body, styles.list]}>
           <LoadingCard label="Searching available properties..." />
         </View>
       ) : (
@@ -107,14 +109,13 @@ export default function HotelSearchScreen() {
           refreshing={hotels.isRefetching && !hotels.isPlaceholderData}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
-          contentContainerStyle={styles.list}
+          contentContainerStyle={[pageStyles.body, styles.list]}
           ListEmptyComponent={
             isUnanswered(hotels.error) ? (
-              <EmptyState
+              <LoadErrorCard
                 title="The search did not get through"
-                description={apiError(hotels.error)}
-                actionLabel="Try again"
-                onAction={searchAgain}
+                error={hotels.error}
+                onRetry={searchAgain}
               />
             ) : (
               <EmptyState
@@ -143,27 +144,12 @@ export default function HotelSearchScreen() {
 }
 
 const styles = StyleSheet.create({
-  searchRow: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    flexDirection: 'row',
-    gap: THEME.spacing.sm,
-    paddingVertical: 12,
-    paddingHorizontal: THEME.spacing.md,
-  },
+  searchRow: { flexDirection: 'row', gap: THEME.spacing.sm, paddingVertical: 12 },
   searchBar: {
     backgroundColor: THEME.colors.surface,
     borderBottomWidth: 1,
     borderBottomColor: THEME.colors.border,
   },
   searchField: { flex: 1, minWidth: 0, paddingHorizontal: 10, fontSize: 14 },
-  list: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    gap: THEME.spacing.md,
-    padding: THEME.spacing.md,
-    paddingBottom: THEME.spacing.xxl,
-  },
+  list: { gap: THEME.spacing.md, paddingBottom: THEME.spacing.xxl },
 });

@@ -5,12 +5,13 @@ import { useOpenStart } from '@/core/navigation/start';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
+import { FormError } from '@/core/ui/form-error';
+import { NEXT } from '@/core/ui/input-kinds';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
+import { useSingleTask } from '@/core/ui/use-single-task';
 import { deletionFailure } from '@/signin/failure-text';
-import { FormError } from '@/signin/form-error';
-import { useSingleTask } from '@/signin/use-single-task';
 
 const CONSEQUENCES = [
   '• Your name, email, phone number and login are erased and you are signed out on all devices.',
@@ -80,8 +81,7 @@ export default function DeleteAccountScreen() {
         error={isPasswordMissing && !password ? 'Please enter your password to confirm.' : null}
         editable={!deleting.isRunning}
         autoComplete="current-password"
-        returnKeyType="next"
-        submitBehavior="submit"
+        {...NEXT}
         onSubmitEditing={() => reasonInput.current?.focus()}
       />
       <TextField

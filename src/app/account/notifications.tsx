@@ -2,13 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type ScrollView } from 'react-native';
 import type { InboxNotification } from '@/core/domain/notifications-service';
-import { apiError } from '@/core/format/api-error';
 import { Button } from '@/core/ui/button';
+import { LoadError } from '@/core/ui/load-error';
 import { Loading } from '@/core/ui/loading';
 import { Notice } from '@/core/ui/notice';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { Segmented } from '@/core/ui/segmented';
 import { THEME } from '@/core/ui/theme';
+import { useSingleTask } from '@/core/ui/use-single-task';
 import { isRead, pageCount } from '@/signin/account-rules';
 import { NotificationCard } from '@/signin/notification-card';
 import {
@@ -20,7 +21,6 @@ import {
   type InboxFilter,
 } from '@/signin/notification-queries';
 import { RequireSignIn } from '@/signin/require-sign-in';
-import { useSingleTask } from '@/signin/use-single-task';
 
 const FILTERS = [
   { value: 'all', label: 'All' },
@@ -94,13 +94,7 @@ function Inbox() {
         }}
       />
       {list.isError && (
-        <Notice
-          tone="danger"
-          title="Could not load notifications"
-          message={apiError(list.error)}
-          actionLabel="Retry"
-          onAction={() => void list.refetch()}
-        />
+        <LoadError title="Could not load notifications" error={list.error} onRetry={list.refetch} />
       )}
       {list.data && notifications.length === 0 && page === 1 && !list.isPlaceholderData && (
         <Notice title={filter === 'all' ? 'No notifications yet' : 'No unread notifications'} />

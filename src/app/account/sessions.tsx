@@ -6,14 +6,15 @@ import { apiError } from '@/core/format/api-error';
 import { authService } from '@/core/session/auth-service';
 import { authStorage } from '@/core/session/storage';
 import { Button } from '@/core/ui/button';
+import { LoadError } from '@/core/ui/load-error';
 import { Loading } from '@/core/ui/loading';
 import { Notice } from '@/core/ui/notice';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { THEME } from '@/core/ui/theme';
+import { useSingleTask } from '@/core/ui/use-single-task';
 import { sortSessions } from '@/signin/account-rules';
 import { RequireSignIn } from '@/signin/require-sign-in';
 import { SessionCard } from '@/signin/session-card';
-import { useSingleTask } from '@/signin/use-single-task';
 
 const SESSIONS = ['account', 'sessions'];
 
@@ -78,13 +79,7 @@ function Sessions() {
         If you lose a phone or see a device you don’t recognise, sign it out and change your password.
       </Text>
       {sessions.isError && (
-        <Notice
-          tone="danger"
-          title="Could not load your devices"
-          message={apiError(sessions.error)}
-          actionLabel="Retry"
-          onAction={() => void sessions.refetch()}
-        />
+        <LoadError title="Could not load your devices" error={sessions.error} onRetry={sessions.refetch} />
       )}
       {(sessions.isPending || currentId === undefined) && <Loading />}
       {list?.length === 0 && <Notice title="No active sessions" />}

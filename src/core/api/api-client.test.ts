@@ -1,5 +1,4 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
-
 import { authStorage } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 

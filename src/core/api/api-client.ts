@@ -6,9 +6,7 @@ import axios, {
   type AxiosResponse,
   type InternalAxiosRequestConfig,
 } from 'axios';
-
 import { authStorage } from '@/core/session/storage';
-
 import { CONFIG } from './config';
 
 export interface ApiEnvelope<T> {

@@ -1,5 +1,4 @@
 import { QueryClient, type QueryKey } from '@tanstack/react-query';
-
 import { refreshHotelPricingEverywhere } from './live-prices';
 
 const CASES: [QueryKey, boolean][] = [

@@ -3,7 +3,6 @@ import { act, render, screen } from '@testing-library/react-native';
 import { AxiosError, type AxiosResponse } from 'axios';
 import { useEffect } from 'react';
 import { AppState, Text, type AppStateStatus } from 'react-native';
-
 import { LIVE_PRICE_QUERY } from './live-prices';
 import { clearServerData, queryClient } from './query-client';
 

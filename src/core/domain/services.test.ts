@@ -1,5 +1,4 @@
 import { captured } from '../testing/captured-requests';
-
 import { bookingsService } from './bookings-service';
 import { BookingStatus, HotelStatus, UserStatus } from './enums';
 import { hotelsService } from './hotels-service';

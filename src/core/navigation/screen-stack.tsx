@@ -1,5 +1,4 @@
 import { Stack } from 'expo-router';
-
 import { THEME } from '@/core/ui/theme';
 
 /** The stack that the app and each of its areas show their screens in. */

@@ -1,5 +1,4 @@
 import jsQR from 'jsqr';
-
 import { encodeQr, qrRuns, type QrMatrix } from './qr-code';
 
 /** Reads a symbol with an independent decoder, as a camera would see it: two pixels a module, quiet zone included. */

@@ -1,7 +1,6 @@
 import { render, screen } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 import { Path } from 'react-native-svg';
-
 import { encodeQr } from './qr-code';
 import { QrCode } from './qr-view';
 

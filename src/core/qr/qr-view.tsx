@@ -1,7 +1,6 @@
 import { useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-
 import { THEME } from '@/core/ui/theme';
 import { encodeQr, qrRuns } from './qr-code';
 

@@ -1,6 +1,5 @@
 import { api } from '@/core/api/api-client';
 import { memoryStore } from '@/core/testing/memory-secure-store';
-
 import { authService } from './auth-service';
 
 const request = jest.fn();

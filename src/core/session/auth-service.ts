@@ -2,7 +2,6 @@ import { api } from '@/core/api/api-client';
 import { pathSegment } from '@/core/api/path-segment';
 import type { OtpPurpose, UserRole } from '@/core/domain/enums';
 import type { User, UserSession } from '@/core/domain/user';
-
 import { authStorage } from './storage';
 
 export interface SignedInResult {

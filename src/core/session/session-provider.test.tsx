@@ -1,6 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import axios, { AxiosError, type AxiosResponse } from 'axios';
-
 import { memoryStore } from '@/core/testing/memory-secure-store';
 
 jest.mock('@/core/push/push', () => ({ unregisterPush: jest.fn() }));

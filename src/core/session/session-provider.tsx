@@ -8,13 +8,11 @@ import {
   useState,
   type PropsWithChildren,
 } from 'react';
-
 import { registerAuthFailureHandler } from '@/core/api/api-client';
 import { clearServerData } from '@/core/api/query-client';
 import { OtpPurpose, type UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { unregisterPush } from '@/core/push/push';
-
 import {
   authService,
   type Acknowledgement,

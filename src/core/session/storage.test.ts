@@ -1,5 +1,4 @@
 import { memoryStore } from '@/core/testing/memory-secure-store';
-
 import {
   authStorage,
   bookingAccessStorage,

@@ -1,6 +1,5 @@
 // Import this before the API client: the client takes the transport as it stands when it is made.
 import axios from 'axios';
-
 import { CONFIG } from '../api/config';
 
 export const captured = {

@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-
 import { THEME } from './theme';
 
 const { colors } = THEME;

@@ -7,7 +7,6 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
-
 import { THEME } from './theme';
 
 const { colors } = THEME;

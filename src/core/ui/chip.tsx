@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-
 import { THEME } from './theme';
 
 interface ChipProps {

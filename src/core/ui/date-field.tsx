@@ -1,9 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-
 import { DatePicker } from '@/core/device/date-picker';
 import { formatDate, parseLocalDate, toLocalDateString } from '@/core/format/dates';
-
 import { opsStyles } from './ops-styles';
 import { THEME } from './theme';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-
 import { Button } from './button';
+import { CARD_LOOK } from './card';
 import { THEME } from './theme';
 
 interface EmptyStateProps {
@@ -27,12 +27,9 @@ export function EmptyState({ title, description, message, actionLabel, onAction 
 
 const styles = StyleSheet.create({
   card: {
+    ...CARD_LOOK,
     alignItems: 'center',
     padding: THEME.spacing.lg,
-    backgroundColor: THEME.colors.surface,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
   },
   title: { ...THEME.typography.h3, fontWeight: '700', textAlign: 'center' },
   text: {

@@ -1,6 +1,5 @@
 import type { ErrorBoundaryProps } from 'expo-router';
 import { ScrollView, StyleSheet, Text } from 'react-native';
-
 import { Button } from './button';
 import { THEME } from './theme';
 

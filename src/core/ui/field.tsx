@@ -1,6 +1,5 @@
 import { Children, cloneElement, isValidElement, type ReactNode } from 'react';
 import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
-
 import { NumberTextInput } from './number-text-input';
 import { opsStyles } from './ops-styles';
 import { THEME } from './theme';

@@ -1,16 +1,21 @@
 import { useState, type ReactNode } from 'react';
 import { Text, TextInput, View } from 'react-native';
-
 import { Badge } from './badge';
 import { Button } from './button';
+import { Card } from './card';
 import { Chip } from './chip';
+import { ChoiceCard, RadioMark } from './choice-card';
 import { DateField } from './date-field';
 import { EmptyState } from './empty-state';
+import { Divider, FactRow } from './fact-row';
 import { Field } from './field';
 import { FieldRow } from './field-row';
+import { FormError } from './form-error';
 import { Header } from './header';
 import { Hint } from './hint';
+import { INPUT } from './input-kinds';
 import { Kpi, KpiRow } from './kpi';
+import { LoadError, LoadErrorCard } from './load-error';
 import { Loading } from './loading';
 import { ModuleLink } from './module-link';
 import { Notice } from './notice';
@@ -57,6 +62,7 @@ export function Gallery() {
     >
       <Headers />
       <Buttons />
+      <Cards />
       <Labels />
       <Figures />
       <Notices />
@@ -144,6 +150,35 @@ function Labels() {
   );
 }
 
+function Cards() {
+  const [way, setWay] = useState('Pay now');
+  return (
+    <Section title="Cards">
+      <View style={{ gap: 12 }}>
+        <Card title="Stay" right={<Pill text="Confirmed" tone="success" />}>
+          <FactRow label="Room" value={LONG} />
+          <FactRow label="Balance due" value="₹2,400.00" tone="warning" />
+          <Divider />
+          <FactRow label="Total" value="₹12,400.00" strong />
+        </Card>
+        {TONES.map((tone) => (
+          <Card key={tone} tone={tone} title={`Tone: ${tone}`} />
+        ))}
+        <View role="radiogroup" aria-label="Payment" style={{ gap: 10 }}>
+          {['Pay now', 'Pay at the hotel'].map((one) => (
+            <ChoiceCard key={one} chosen={one === way} spokenLabel={one} onPress={() => setWay(one)}>
+              <Row>
+                <RadioMark chosen={one === way} />
+                <Text style={opsStyles.title}>{one}</Text>
+              </Row>
+            </ChoiceCard>
+          ))}
+        </View>
+      </View>
+    </Section>
+  );
+}
+
 function Figures() {
   return (
     <Section title="Figures">
@@ -170,7 +205,9 @@ function Notices() {
         actionLabel="Retry"
         onAction={nothing}
       />
+      <LoadError title="Could not load the arrivals" error={null} onRetry={nothing} />
       <View style={{ gap: 8 }}>
+        <LoadErrorCard title="Your bookings could not be loaded" error={null} onRetry={nothing} />
         <EmptyState title="No bookings yet" />
         <EmptyState
           title="Nothing matches your search"
@@ -217,7 +254,13 @@ function Fields() {
   return (
     <Section title="Text fields">
       <TextField label="Name" placeholder="As on your ID" hint="The hotel greets you by it" />
-      <TextField label="E-mail" value={email} onChangeText={setEmail} error="Enter a valid e-mail address." />
+      <TextField
+        {...INPUT.email}
+        label="E-mail"
+        value={email}
+        onChangeText={setEmail}
+        error="Enter a valid e-mail address."
+      />
       <TextField
         label="Password"
         labelRight={<Text style={{ color: '#0F766E' }}>Forgot Password?</Text>}
@@ -226,6 +269,7 @@ function Fields() {
         onChangeText={setPassword}
       />
       <TextField label="Read only" value="Cannot be edited" editable={false} />
+      <FormError>The profile could not be saved.</FormError>
     </Section>
   );
 }

@@ -1,9 +1,7 @@
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-
 import { backOrHome } from '@/core/navigation/back';
-
 import { THEME } from './theme';
 
 interface HeaderProps {

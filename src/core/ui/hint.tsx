@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-
 import { opsStyles } from './ops-styles';
 
 /** Goes directly under the field that it explains. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-
+import { CARD_LOOK } from './card';
 import { opsStyles } from './ops-styles';
 import { THEME } from './theme';
 import { TONE_COLORS, type Tone } from './tones';
@@ -42,13 +42,10 @@ export function KpiRow({ children }: { children?: ReactNode }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: THEME.spacing.md },
   card: {
+    ...CARD_LOOK,
     flexGrow: 1,
     flexBasis: '45%',
     padding: 12,
-    backgroundColor: THEME.colors.surface,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
   },
   wholeRow: { flexBasis: '100%' },
   label: { fontSize: 11, fontWeight: '700', textTransform: 'uppercase', color: THEME.colors.textMuted },

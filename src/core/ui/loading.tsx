@@ -1,5 +1,4 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-
 import { THEME } from './theme';
 
 export function Loading({ label = 'Loading…' }: { label?: string }) {

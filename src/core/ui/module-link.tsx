@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-
 import { opsStyles } from './ops-styles';
 import { Pill } from './pill';
 import { THEME } from './theme';

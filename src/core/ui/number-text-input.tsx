@@ -1,6 +1,5 @@
 import { useState, type Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
-
 import { THEME } from './theme';
 
 interface NumberTextInputProps extends Omit<TextInputProps, 'value' | 'onChangeText' | 'keyboardType'> {

@@ -1,6 +1,5 @@
 import type { ReactNode, Ref } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-
 import { AboveKeyboard } from './above-keyboard';
 import { Header } from './header';
 import { THEME } from './theme';

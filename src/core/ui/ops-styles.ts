@@ -1,15 +1,12 @@
 import { StyleSheet } from 'react-native';
-
+import { CARD_LOOK } from './card';
 import { THEME } from './theme';
 
 const { colors, spacing, borderRadius } = THEME;
 
 export const opsStyles = StyleSheet.create({
   card: {
-    backgroundColor: colors.surface,
-    borderRadius: borderRadius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
+    ...CARD_LOOK,
     padding: spacing.md,
     marginBottom: spacing.sm,
   },

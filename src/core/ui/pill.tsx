@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-
 import { THEME } from './theme';
 import { TONE_COLORS, type Tone } from './tones';
 

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, TextInput } from 'react-native';
-
 import { Button } from './button';
 import { opsStyles } from './ops-styles';
 import { Row } from './row';

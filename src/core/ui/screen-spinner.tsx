@@ -1,5 +1,4 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-
 import { THEME } from './theme';
 
 /** Fills the screen while it is not yet known what belongs there. */

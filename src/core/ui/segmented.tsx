@@ -1,5 +1,4 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
-
 import { THEME } from './theme';
 
 interface SegmentedProps<Value extends string> {

@@ -1,5 +1,4 @@
 import { StyleSheet } from 'react-native';
-
 import { THEME } from './theme';
 
 export const sheetStyles = StyleSheet.create({

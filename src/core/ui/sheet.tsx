@@ -11,7 +11,6 @@ import {
   View,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-
 import { opsStyles } from './ops-styles';
 import { prefersReducedMotion } from './reduced-motion';
 import { THEME } from './theme';

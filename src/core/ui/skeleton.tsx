@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { Animated, Platform, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native';
-
 import { prefersReducedMotion } from './reduced-motion';
 import { THEME } from './theme';
 

@@ -8,7 +8,6 @@ import {
   View,
   type TextInputProps,
 } from 'react-native';
-
 import { opsStyles } from './ops-styles';
 import { sheetStyles } from './sheet-styles';
 import { THEME } from './theme';

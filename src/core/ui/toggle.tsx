@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
-
 import { opsStyles } from './ops-styles';
 import { THEME } from './theme';
 

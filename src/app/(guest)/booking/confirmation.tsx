@@ -5,17 +5,18 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { amountOf } from '@/core/domain/amount';
 import { formatCurrency } from '@/core/format/currency';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Divider, FactRow } from '@/core/ui/fact-row';
 import { Header } from '@/core/ui/header';
+import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { bookingQuery, paymentStatusQuery } from '@/guest/booking-queries';
 import { balanceRow, currentOutcome, readOutcome, RESULT_TEXTS } from '@/guest/booking-rules';
-import { CheckoutCard } from '@/guest/checkout-card';
-import { Divider, FactRow } from '@/guest/fact-row';
 import { accessProof } from '@/guest/payment-rules';
 import { useDuePayment } from '@/guest/use-due-payment';
-import { useRouteTexts } from '@/guest/use-route-texts';
 
 export default function BookingConfirmationScreen() {
   const router = useRouter();
@@ -50,9 +51,9 @@ export default function BookingConfirmationScreen() {
   const next = payment?.nextPayment;
 
   return (
-    <View style={styles.screen}>
+    <View style={pageStyles.screen}>
       <Header title={texts.header} />
-      <ScrollView contentContainerStyle={styles.content}>
+      <ScrollView contentContainerStyle={pageStyles.body}>
         <View style={styles.result}>
           <View aria-hidden style={[styles.mark, texts.mark === '!' && styles.warning]}>
             <Text style={styles.markText}>{texts.mark}</Text>
@@ -74,7 +75,7 @@ export default function BookingConfirmationScreen() {
           )}
         </View>
 
-        <View style={styles.reference}>
+        <Card tone="accent" style={styles.reference}>
           <Text style={styles.referenceLabel}>Booking Confirmation Reference</Text>
           <Text
             selectable
@@ -88,9 +89,9 @@ export default function BookingConfirmationScreen() {
           <Text style={styles.hint}>
             Please save this reference for hotel check-in and managing your stay.
           </Text>
-        </View>
+        </Card>
 
-        <CheckoutCard title="Stay Summary">
+        <Card title="Stay Summary">
           <FactRow label="Property" value={route.hotelName ?? ''} />
           <FactRow label="Guest Name" value={route.guestName ?? ''} />
           <FactRow label="Check-In Date" value={route.checkIn ?? ''} />
@@ -113,7 +114,7 @@ export default function BookingConfirmationScreen() {
               )}
             </>
           )}
-        </CheckoutCard>
+        </Card>
 
         <Button
           title="Manage & Track Booking"
@@ -131,15 +132,6 @@ export default function BookingConfirmationScreen() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  content: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    gap: 12,
-    padding: THEME.spacing.md,
-    paddingBottom: THEME.spacing.xl,
-  },
   result: { alignItems: 'center', gap: 12, paddingVertical: THEME.spacing.md },
   mark: {
     width: 64,
@@ -155,15 +147,7 @@ const styles = StyleSheet.create({
   title: { ...THEME.typography.h1, textAlign: 'center' },
   subtitle: { ...THEME.typography.body, color: THEME.colors.textSecondary, textAlign: 'center' },
   pay: { alignSelf: 'stretch', marginTop: 4 },
-  reference: {
-    alignItems: 'center',
-    gap: 4,
-    padding: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: TONE_COLORS.accent.border,
-    backgroundColor: TONE_COLORS.accent.background,
-  },
+  reference: { alignItems: 'center', gap: 4 },
   referenceLabel: {
     fontSize: 11,
     fontWeight: '600',

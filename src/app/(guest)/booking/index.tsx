@@ -1,14 +1,17 @@
 import { useQuery } from '@tanstack/react-query';
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { BackHandler, Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { backOrHome } from '@/core/navigation/back';
+import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
+import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
 import { useAuth } from '@/core/session/session-provider';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { Header } from '@/core/ui/header';
+import { pageStyles } from '@/core/ui/page-styles';
 import { ScreenSpinner } from '@/core/ui/screen-spinner';
 import { THEME } from '@/core/ui/theme';
 import {
@@ -29,26 +32,20 @@ import { hotelQuery, roomQuery } from '@/guest/hotel-queries';
 import { OfferSection } from '@/guest/offer-section';
 import { PaymentChoice } from '@/guest/payment-choice';
 import { bookButtonLabel, paymentEntries } from '@/guest/payment-choice-rules';
-import { textParam } from '@/guest/stay-rules';
 import { useBookingSubmission } from '@/guest/use-booking-submission';
 import { useInventoryHold } from '@/guest/use-inventory-hold';
 import { usePaymentChoice } from '@/guest/use-payment-choice';
-import { useReplaceWhenFocused } from '@/guest/use-replace-when-focused';
 import { useStayPrice } from '@/guest/use-stay-price';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
-type RouteParams = ReturnType<typeof useLocalSearchParams>;
-
 export default function BookingCheckoutScreen() {
   const { user, isLoading } = useAuth();
-  const params = useLocalSearchParams();
-  const checkout = bookingCheckoutPath(
-    Object.fromEntries(Object.keys(params).map((name) => [name, textParam(params, name)])),
-  );
+  const params = useRouteTexts();
+  const checkout = bookingCheckoutPath(params);
 
   if (isLoading) return <ScreenSpinner />;
   if (!user) return <SignInFirst checkout={checkout} />;
-  if (!textParam(params, 'ratePlanId')) return <RatePlanRequired />;
+  if (!params.ratePlanId) return <RatePlanRequired />;
   // Another stay is another checkout, with a hold and a key of its own.
   return <BookingCheckoutForm key={checkout} params={params} user={user} />;
 }
@@ -78,7 +75,7 @@ function RatePlanRequired() {
   );
 }
 
-function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User }) {
+function BookingCheckoutForm({ params, user }: { params: RouteTexts; user: User }) {
   const router = useRouter();
   const [stay] = useState(() => stayOfCheckout(params));
   const [details, setDetails] = useState(() => detailsOfUser(user));
@@ -127,7 +124,10 @@ function BookingCheckoutForm({ params, user }: { params: RouteParams; user: User
   return (
     <AboveKeyboard>
       <Header showBack title="Complete Booking" onBack={() => !isSubmitting && backOrHome(router)} />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[pageStyles.body, styles.sections]}
+      >
         {/* What is being booked must not change under the guest's eyes. */}
         <View
           importantForAccessibility={isSubmitting ? 'no-hide-descendants' : 'auto'}
@@ -207,14 +207,6 @@ function useStayWhile(isBusy: boolean) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: THEME.colors.background },
-  body: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    gap: THEME.spacing.md,
-    padding: THEME.spacing.md,
-    paddingBottom: THEME.spacing.xl,
-  },
   sections: { gap: THEME.spacing.md },
   sending: { opacity: 0.6, pointerEvents: 'none' },
   smallPrint: { ...THEME.typography.caption, textAlign: 'center' },

@@ -1,30 +1,32 @@
 import { useQuery } from '@tanstack/react-query';
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/booking';
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { isUnanswered } from '@/core/format/api-error';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useAuth } from '@/core/session/session-provider';
 import { Badge } from '@/core/ui/badge';
 import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
+import { LoadErrorCard } from '@/core/ui/load-error';
 import { Notice } from '@/core/ui/notice';
+import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { GuestCard, PaymentCard, PriceCard, PropertyCard, StayCard } from '@/guest/booking-facts';
+import { GuestCard, PaymentCard, PriceCard, PropertyCard, StayCard } from '@/guest/booking-detail-cards';
 import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/booking-queries';
 import { canCancel, spaced, statusTone } from '@/guest/booking-rules';
 import { CancelBookingSheet } from '@/guest/cancel-booking-sheet';
 import { LoadingBooking } from '@/guest/loading-booking';
 import { accessProof } from '@/guest/payment-rules';
 import { useDuePayment } from '@/guest/use-due-payment';
-import { useRouteTexts } from '@/guest/use-route-texts';
 
 export default function BookingDetailScreen() {
-  const { ref = '' } = useLocalSearchParams<{ ref?: string }>();
-  const { guestEmail = '' } = useRouteTexts();
+  const { ref = '', guestEmail = '' } = useRouteTexts();
   const token = useQuery(bookingTokenQuery(ref));
   const booking = useQuery(bookingQuery(ref, guestEmail, token.data));
 
@@ -40,9 +42,9 @@ export default function BookingDetailScreen() {
   }
   if (ref && !booking.isError) {
     return (
-      <View style={styles.screen}>
+      <View style={pageStyles.screen}>
         <Header title={`Booking #${ref}`} showBack />
-        <View style={styles.content}>
+        <View style={pageStyles.body}>
           <LoadingBooking label="Retrieving reservation details..." />
         </View>
       </View>
@@ -50,14 +52,13 @@ export default function BookingDetailScreen() {
   }
   if (ref && isUnanswered(booking.error)) {
     return (
-      <View style={styles.screen}>
+      <View style={pageStyles.screen}>
         <Header title={`Booking #${ref}`} showBack />
-        <View style={styles.content}>
-          <EmptyState
+        <View style={pageStyles.body}>
+          <LoadErrorCard
             title="Your booking could not be loaded"
-            description={apiError(booking.error)}
-            actionLabel="Try again"
-            onAction={() => void booking.refetch()}
+            error={booking.error}
+            onRetry={booking.refetch}
           />
         </View>
       </View>
@@ -70,9 +71,9 @@ function BookingNotFound({ reference }: { reference: string }) {
   const router = useRouter();
   const { user } = useAuth();
   return (
-    <View style={styles.screen}>
+    <View style={pageStyles.screen}>
       <Header title="Booking Not Found" showBack />
-      <View style={styles.content}>
+      <View style={pageStyles.body}>
         <EmptyState
           title="Reservation Not Found"
           description={`We could not find booking #${reference}. Please check the reference code and try again.`}
@@ -118,27 +119,22 @@ function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingD
   const tone = statusTone(booking.status);
 
   return (
-    <View style={styles.screen}>
+    <View style={pageStyles.screen}>
       <Header
         title={`Booking #${booking.bookingReference}`}
         subtitle={booking.hotel?.name || 'Hotel Stay'}
         showBack
       />
-      <ScrollView contentContainerStyle={styles.content}>
-        <View
-          style={[
-            styles.status,
-            { backgroundColor: TONE_COLORS[tone].background, borderColor: TONE_COLORS[tone].border },
-          ]}
-        >
+      <ScrollView contentContainerStyle={pageStyles.body}>
+        <Card tone={tone} style={styles.status}>
           <View style={styles.reference}>
-            <Text style={styles.caption}>Reservation Status</Text>
+            <Text style={pageStyles.factLabel}>Reservation Status</Text>
             <Text selectable style={THEME.typography.h1}>
               #{booking.bookingReference}
             </Text>
           </View>
           <Badge label={spaced(booking.status)} variant={tone} size="medium" />
-        </View>
+        </Card>
         <PropertyCard booking={booking} />
         <StayCard booking={booking} />
         <GuestCard booking={booking} />
@@ -169,31 +165,8 @@ function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingD
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  content: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    gap: 12,
-    padding: THEME.spacing.md,
-    paddingBottom: THEME.spacing.xl,
-  },
-  status: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    padding: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-  },
+  status: { flexDirection: 'row', alignItems: 'center' },
   reference: { flex: 1, gap: 2 },
-  caption: {
-    fontSize: 11,
-    fontWeight: '600',
-    letterSpacing: 0.4,
-    textTransform: 'uppercase',
-    color: THEME.colors.textSecondary,
-  },
   cancel: { marginTop: THEME.spacing.sm, borderColor: TONE_COLORS.danger.border },
   cancelText: { color: TONE_COLORS.danger.text },
 });

@@ -1,17 +1,18 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
-import { apiError } from '@/core/format/api-error';
 import { useAuth } from '@/core/session/session-provider';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
+import { LoadErrorCard } from '@/core/ui/load-error';
+import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
+import { useSingleTask } from '@/core/ui/use-single-task';
 import { BookingCard } from '@/guest/booking-card';
 import { BookingLookup } from '@/guest/booking-lookup';
 import { myBookingsQuery } from '@/guest/booking-queries';
 import { LoadingBooking } from '@/guest/loading-booking';
-import { useSingleTask } from '@/signin/use-single-task';
 
 export default function GuestBookingsListScreen() {
   const router = useRouter();
@@ -38,7 +39,7 @@ export default function GuestBookingsListScreen() {
           />
         )}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
+        contentContainerStyle={pageStyles.body}
         refreshControl={
           user ? (
             <RefreshControl refreshing={refreshing.isRunning} onRefresh={() => refreshing.run(refresh)} />
@@ -63,11 +64,10 @@ export default function GuestBookingsListScreen() {
               onAction={() => router.push('/(auth)/login')}
             />
           ) : bookings.isError ? (
-            <EmptyState
+            <LoadErrorCard
               title="Your bookings could not be loaded"
-              description={apiError(bookings.error)}
-              actionLabel="Try again"
-              onAction={() => void bookings.refetch()}
+              error={bookings.error}
+              onRetry={bookings.refetch}
             />
           ) : (
             <EmptyState
@@ -84,13 +84,5 @@ export default function GuestBookingsListScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
-    gap: 12,
-    padding: THEME.spacing.md,
-    paddingBottom: THEME.spacing.xl,
-  },
   top: { gap: THEME.spacing.lg },
 });

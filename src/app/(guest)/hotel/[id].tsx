@@ -1,15 +1,18 @@
 import { useQuery } from '@tanstack/react-query';
-import { useLocalSearchParams, useRouter } from 'expo-router';
-import type { ReactNode } from 'react';
+import { useRouter } from 'expo-router';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotel';
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { isUnanswered } from '@/core/format/api-error';
 import { calculateNights } from '@/core/format/dates';
 import { backOrHome } from '@/core/navigation/back';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useAuth } from '@/core/session/session-provider';
+import { CARD_LOOK } from '@/core/ui/card';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
+import { LoadErrorCard } from '@/core/ui/load-error';
 import { Loading } from '@/core/ui/loading';
+import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/default-stay';
 import { HotelGallery } from '@/guest/hotel-gallery';
@@ -17,15 +20,16 @@ import { hotelQuery, hotelRatePlansQuery, hotelRoomsQuery } from '@/guest/hotel-
 import { galleryPictures, hotelAddress, placeOf } from '@/guest/hotel-rules';
 import { LoadingCard } from '@/guest/loading-card';
 import { MarkedText } from '@/guest/marked-text';
+import { PageSection } from '@/guest/page-section';
 import { RoomCard } from '@/guest/room-card';
-import { checkoutParams, stayFromParams, stayLine, textParam, type Stay } from '@/guest/stay-rules';
+import { checkoutParams, stayFromParams, stayLine, type Stay } from '@/guest/stay-rules';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
 export default function HotelDetailScreen() {
   const router = useRouter();
   const { isAuthenticated } = useAuth();
-  const params = useLocalSearchParams();
-  const id = textParam(params, 'id');
+  const params = useRouteTexts();
+  const { id = '' } = params;
   const stay = stayFromParams(params, defaultStay());
 
   const hotel = useQuery(hotelQuery(id));
@@ -47,15 +51,10 @@ export default function HotelDetailScreen() {
   }
   if (!hotel.data) {
     return isUnanswered(hotel.error) ? (
-      <View style={styles.screen}>
+      <View style={pageStyles.screen}>
         <Header showBack title="Hotel" />
-        <View style={[styles.column, styles.sections]}>
-          <EmptyState
-            title="This hotel could not be loaded"
-            description={apiError(hotel.error)}
-            actionLabel="Try again"
-            onAction={() => void hotel.refetch()}
-          />
+        <View style={[pageStyles.column, styles.sections]}>
+          <LoadErrorCard title="This hotel could not be loaded" error={hotel.error} onRetry={hotel.refetch} />
         </View>
       </View>
     ) : (
@@ -68,7 +67,7 @@ export default function HotelDetailScreen() {
   const isLoadingRooms = rooms.isPending || ratePlans.isPending;
   const unread = [rooms, ratePlans].filter(({ data, error }) => !data && isUnanswered(error));
   return (
-    <View style={styles.screen}>
+    <View style={pageStyles.screen}>
       <Header
         showBack
         title={name}
@@ -83,7 +82,7 @@ export default function HotelDetailScreen() {
         data={isLoadingRooms || unread.length > 0 ? [] : rooms.data}
         keyExtractor={(room) => room.id}
         renderItem={({ item }) => (
-          <View style={styles.column}>
+          <View style={pageStyles.column}>
             <RoomCard
               room={item}
               ratePlans={ratePlans.data ?? []}
@@ -103,15 +102,14 @@ export default function HotelDetailScreen() {
         contentContainerStyle={styles.list}
         ListHeaderComponent={<About hotel={hotel.data} stay={stay} />}
         ListEmptyComponent={
-          <View style={styles.column}>
+          <View style={pageStyles.column}>
             {isLoadingRooms ? (
               <LoadingCard />
             ) : unread.length > 0 ? (
-              <EmptyState
+              <LoadErrorCard
                 title="The rooms could not be loaded"
-                description={apiError(unread[0]?.error)}
-                actionLabel="Try again"
-                onAction={() => unread.forEach(({ refetch }) => void refetch())}
+                error={unread[0]?.error}
+                onRetry={() => unread.forEach(({ refetch }) => void refetch())}
               />
             ) : (
               <EmptyState
@@ -128,9 +126,9 @@ export default function HotelDetailScreen() {
 
 function HotelNotFound({ onBack }: { onBack: () => void }) {
   return (
-    <View style={styles.screen}>
+    <View style={pageStyles.screen}>
       <Header showBack title="Hotel Not Found" />
-      <View style={[styles.column, styles.sections]}>
+      <View style={[pageStyles.column, styles.sections]}>
         <EmptyState
           title="Hotel Unavailable"
           description="The requested hotel could not be found or is not currently active."
@@ -146,7 +144,7 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
   return (
     <>
       <HotelGallery pictures={galleryPictures(hotel)} />
-      <View style={[styles.column, styles.sections]}>
+      <View style={[pageStyles.column, styles.sections]}>
         <View style={styles.title}>
           <Text role="heading" style={THEME.typography.title}>
             {hotel.name}
@@ -156,9 +154,9 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
           </MarkedText>
         </View>
         {!!hotel.description && (
-          <Section title="About the Property">
+          <PageSection title="About the Property">
             <Text style={styles.description}>{hotel.description}</Text>
-          </Section>
+          </PageSection>
         )}
         <View style={styles.times}>
           <Time label="Check-In Time" value={hotel.checkInTime || '14:00'} />
@@ -166,7 +164,7 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
           <Time label="Check-Out Time" value={hotel.checkOutTime || '11:00'} />
         </View>
         {!!hotel.amenities?.length && (
-          <Section title="Featured Amenities">
+          <PageSection title="Featured Amenities">
             <View style={styles.amenities}>
               {hotel.amenities.map((amenity, index) => (
                 <MarkedText key={index} mark="✓" style={styles.amenity}>
@@ -174,17 +172,17 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
                 </MarkedText>
               ))}
             </View>
-          </Section>
+          </PageSection>
         )}
         <View style={styles.stay}>
           <Text style={THEME.typography.h3}>Selected Stay Dates</Text>
           <Text style={THEME.typography.body}>{stayLine(stay)}</Text>
         </View>
-        <Section title="Available Room Categories">
+        <PageSection title="Available Room Categories">
           <Text style={styles.hint}>
             Select a room category and rate plan to continue to instant reservation.
           </Text>
-        </Section>
+        </PageSection>
       </View>
     </>
   );
@@ -193,25 +191,13 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
 function Time({ label, value }: { label: string; value: string }) {
   return (
     <View style={styles.time}>
-      <Text style={styles.timeLabel}>{label}</Text>
+      <Text style={[pageStyles.factLabel, styles.timeLabel]}>{label}</Text>
       <Text style={THEME.typography.h2}>{value}</Text>
     </View>
   );
 }
 
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <View style={styles.section}>
-      <Text role="heading" style={styles.sectionTitle}>
-        {title}
-      </Text>
-      {children}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   loading: { flex: 1, justifyContent: 'center' },
   stars: {
     paddingVertical: 4,
@@ -224,31 +210,18 @@ const styles = StyleSheet.create({
     backgroundColor: '#FEF3C7',
   },
   list: { gap: 20, paddingBottom: THEME.spacing.xxl },
-  column: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: THEME.spacing.md },
   sections: { gap: THEME.spacing.lg, paddingTop: THEME.spacing.md },
   title: { gap: 6 },
   address: { ...THEME.typography.body, color: THEME.colors.textSecondary },
-  section: { gap: 12 },
-  sectionTitle: { ...THEME.typography.h2, fontWeight: '700' },
   description: { ...THEME.typography.body, fontSize: 15, lineHeight: 23 },
   times: {
+    ...CARD_LOOK,
     flexDirection: 'row',
     paddingVertical: THEME.spacing.md,
-    borderRadius: THEME.borderRadius.lg,
-    borderWidth: 1,
-    borderColor: THEME.colors.border,
-    backgroundColor: THEME.colors.surface,
   },
   divider: { width: 1, backgroundColor: THEME.colors.border },
   time: { flex: 1, alignItems: 'center', gap: 4, paddingHorizontal: THEME.spacing.sm },
-  timeLabel: {
-    fontSize: 11,
-    fontWeight: '600',
-    letterSpacing: 0.4,
-    textAlign: 'center',
-    textTransform: 'uppercase',
-    color: THEME.colors.textSecondary,
-  },
+  timeLabel: { textAlign: 'center' },
   amenities: { flexDirection: 'row', flexWrap: 'wrap', gap: THEME.spacing.sm },
   amenity: {
     paddingVertical: 6,

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { TONE_COLORS } from '@/core/ui/tones';
+import { TONE_COLORS } from './tones';
 
 /** What is wrong with a form, above the button that was pressed. */
 export function FormError({ children }: { children?: string | null }) {

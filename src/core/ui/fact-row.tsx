@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { THEME } from '@/core/ui/theme';
-import { TONE_COLORS, type Tone } from '@/core/ui/tones';
+import { THEME } from './theme';
+import { TONE_COLORS, type Tone } from './tones';
 
 interface FactRowProps {
   label: string;

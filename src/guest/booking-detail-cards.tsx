@@ -3,10 +3,10 @@ import { amountOf } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/booking';
 import { formatCurrency } from '@/core/format/currency';
 import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Divider, FactRow } from '@/core/ui/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { guestName, partyLine, spaced } from './booking-rules';
-import { CheckoutCard } from './checkout-card';
-import { Divider, FactRow } from './fact-row';
 import type { NextPayment } from './payment-rules';
 
 interface BookingProps {
@@ -16,30 +16,30 @@ interface BookingProps {
 export function PropertyCard({ booking: { hotel } }: BookingProps) {
   const address = hotel?.addressLine1 && [hotel.addressLine1, hotel.city, hotel.country].filter(Boolean);
   return (
-    <CheckoutCard title="Property Details">
+    <Card title="Property Details">
       <Text style={styles.name}>{hotel?.name || 'Talvor Property'}</Text>
       {!!address && <Text style={styles.line}>📍 {address.join(', ')}</Text>}
       {!!hotel?.phone && <Text style={styles.line}>📞 {hotel.phone}</Text>}
       {!!hotel?.email && <Text style={styles.line}>✉️ {hotel.email}</Text>}
-    </CheckoutCard>
+    </Card>
   );
 }
 
 export function StayCard({ booking }: BookingProps) {
   return (
-    <CheckoutCard title="Stay Information">
+    <Card title="Stay Information">
       <FactRow label="Room Category" value={booking.room?.roomType || booking.roomType || 'Standard Room'} />
       <FactRow label="Check-In Date" value={booking.checkInDate ?? '—'} />
       <FactRow label="Check-Out Date" value={booking.checkOutDate ?? '—'} />
       <FactRow label="Duration" value={`${booking.nightsCount ?? '—'} Night(s)`} />
       <FactRow label="Occupancy" value={partyLine(booking)} />
-    </CheckoutCard>
+    </Card>
   );
 }
 
 export function GuestCard({ booking }: BookingProps) {
   return (
-    <CheckoutCard title="Primary Guest">
+    <Card title="Primary Guest">
       <Text style={styles.name}>{guestName(booking)}</Text>
       {!!booking.guestEmail && <Text style={styles.line}>✉️ {booking.guestEmail}</Text>}
       {!!booking.guestPhone && <Text style={styles.line}>📞 {booking.guestPhone}</Text>}
@@ -49,14 +49,14 @@ export function GuestCard({ booking }: BookingProps) {
           <Text style={THEME.typography.body}>{booking.specialRequests}</Text>
         </View>
       )}
-    </CheckoutCard>
+    </Card>
   );
 }
 
 export function PriceCard({ booking }: BookingProps) {
   const { currency, taxAmount, discountAmount, totalAmount, grandTotal } = booking;
   return (
-    <CheckoutCard title="Financial Breakdown">
+    <Card title="Financial Breakdown">
       <FactRow label="Taxes & Fees" value={formatCurrency(taxAmount ?? 0, currency)} />
       {amountOf(discountAmount) > 0 && (
         <FactRow
@@ -67,7 +67,7 @@ export function PriceCard({ booking }: BookingProps) {
       )}
       <Divider />
       <FactRow label="Total Amount" value={formatCurrency(totalAmount ?? grandTotal ?? 0, currency)} strong />
-    </CheckoutCard>
+    </Card>
   );
 }
 
@@ -81,7 +81,7 @@ export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps)
   const { paymentStatus, amountPaid, remainingBalance, currency, nextPayment } = payment;
   const isCancelled = booking.status === 'cancelled';
   return (
-    <CheckoutCard title="Payment">
+    <Card title="Payment">
       <FactRow label="Status" value={spaced(paymentStatus)} capitalized />
       <FactRow label="Paid" value={formatCurrency(amountPaid, currency)} />
       {!isCancelled && (
@@ -106,7 +106,7 @@ export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps)
           />
         </>
       )}
-    </CheckoutCard>
+    </Card>
   );
 }
 

@@ -1,0 +1,16 @@
+/** What the phone's keyboard and autofill have to know of a field's content: `<TextField {...INPUT.email} … />`. */
+export const INPUT = {
+  firstName: { autoCapitalize: 'words', autoComplete: 'given-name' },
+  lastName: { autoCapitalize: 'words', autoComplete: 'family-name' },
+  company: { autoCapitalize: 'words', autoComplete: 'organization' },
+  phone: { keyboardType: 'phone-pad', autoComplete: 'tel' },
+  email: {
+    keyboardType: 'email-address',
+    autoCapitalize: 'none',
+    autoCorrect: false,
+    autoComplete: 'email',
+  },
+} as const;
+
+/** For a field whose `onSubmitEditing` moves on to the next one: the keyboard stays open. */
+export const NEXT = { returnKeyType: 'next', submitBehavior: 'submit' } as const;
