@@ -61,6 +61,7 @@ test('the profile saves once what was changed, and asks before a new phone numbe
   const path = `PUT /users/${sampleAccounts.agent.id}`;
   expect(changes).toEqual([`${path} {"firstName":"Farida"}`]);
 
+  await waitFor(() => expect(screen.getByLabelText('Mobile number')).toHaveProp('editable', true));
   type('Mobile number', '');
   press('Save profile');
   await answer('Change phone number?', 'Cancel');
