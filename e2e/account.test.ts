@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/sample-accounts';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { openApp, platform, startJourneys } from './journey';
 
 startJourneys();

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/sample-accounts';
-import { sampleId } from '../platform/sample-hotels';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
+import { sampleId } from '../platform/hotels/sample-hotels';
 import { openApp, platform, startJourneys } from './journey';
 
 startJourneys();

@@ -1,16 +1,16 @@
 import { randomUUID } from 'node:crypto';
 import { Hono, type Context } from 'hono';
 import { cors } from 'hono/cors';
-import { Accounts } from './accounts';
-import { bookingRoutes } from './booking-api';
-import { Codes } from './codes';
+import { Accounts } from './accounts/accounts';
+import { bookingRoutes } from './bookings/booking-api';
+import { Codes } from './accounts/codes';
 import { Faults, type Fault } from './faults';
 import { Failure } from './http';
-import { Inboxes, notificationRoutes } from './notifications';
-import { ownAccountRoutes } from './own-account';
-import { SAMPLE_PASSWORD, sampleAccounts, sampleNotifications } from './sample-accounts';
-import { Sessions } from './sessions';
-import { signInRoutes } from './sign-in';
+import { Inboxes, notificationRoutes } from './accounts/notifications';
+import { ownAccountRoutes } from './accounts/own-account';
+import { SAMPLE_PASSWORD, sampleAccounts, sampleNotifications } from './accounts/sample-accounts';
+import { Sessions } from './accounts/sessions';
+import { signInRoutes } from './accounts/sign-in';
 import type { Message, World } from './world';
 
 export interface Platform {

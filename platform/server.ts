@@ -6,7 +6,7 @@ import type { HttpBindings } from '@hono/node-server';
 import { Hono } from 'hono';
 import type { Fault } from './faults';
 import { createPlatform } from './platform';
-import { SAMPLE_PASSWORD, sampleAccounts } from './sample-accounts';
+import { SAMPLE_PASSWORD, sampleAccounts } from './accounts/sample-accounts';
 
 /** The built web app, served too when it is there. */
 const webApp = process.env.WEB_APP ?? './dist';

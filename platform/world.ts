@@ -1,8 +1,8 @@
 import type { Context } from 'hono';
-import type { Account, Accounts } from './accounts';
-import type { Codes } from './codes';
-import type { Inboxes } from './notifications';
-import type { Sessions } from './sessions';
+import type { Account, Accounts } from './accounts/accounts';
+import type { Codes } from './accounts/codes';
+import type { Inboxes } from './accounts/notifications';
+import type { Sessions } from './accounts/sessions';
 
 /** A message that a real platform would send by e-mail or text message. */
 export interface Message {

@@ -4,7 +4,7 @@ import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from 'expo
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
-import { sampleId } from '../../platform/sample-hotels';
+import { sampleId } from '../../platform/hotels/sample-hotels';
 
 const LAKESIDE_MANOR = sampleId('a', 1);
 const STAY = 'checkIn=2028-03-05&checkOut=2028-03-08';

@@ -4,7 +4,7 @@ import { Alert } from 'react-native';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/sample-accounts';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
 
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 const replace = jest.spyOn(router, 'replace');

@@ -4,7 +4,7 @@ import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
 import { DeviceEventEmitter } from 'react-native';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/sample-accounts';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
 import { bookingCheckoutPath } from './return-to';
 
 const CHECKOUT = bookingCheckoutPath({ hotelId: 'h 1', numRooms: 2 });

@@ -11,12 +11,12 @@ import { Card, CARD_LOOK } from '@/core/ui/card';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
-import { defaultStay } from '@/guest/default-stay';
-import { DestinationStrip } from '@/guest/destination-strip';
-import { HotelCard } from '@/guest/hotel-card';
+import { defaultStay } from '@/guest/search/default-stay';
+import { DestinationStrip } from '@/guest/search/destination-strip';
+import { HotelCard } from '@/guest/search/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
-import { SpecialOffers } from '@/guest/special-offers';
-import { stayToParams } from '@/guest/stay-rules';
+import { SpecialOffers } from '@/guest/search/special-offers';
+import { stayToParams } from '@/guest/search/stay-rules';
 import { AccountLinks } from '@/signin/account-links';
 
 export default function GuestHomeScreen() {

@@ -15,12 +15,12 @@ import { LoadErrorCard } from '@/core/ui/load-error';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
-import { defaultStay } from '@/guest/default-stay';
-import { HotelCard } from '@/guest/hotel-card';
+import { defaultStay } from '@/guest/search/default-stay';
+import { HotelCard } from '@/guest/search/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
-import { SearchFilters } from '@/guest/search-filters';
-import { searchQuery, type HotelFilters } from '@/guest/search-rules';
-import { stayFromParams, stayToParams } from '@/guest/stay-rules';
+import { SearchFilters } from '@/guest/search/search-filters';
+import { searchQuery, type HotelFilters } from '@/guest/search/search-rules';
+import { stayFromParams, stayToParams } from '@/guest/search/stay-rules';
 import { useLongWait } from '@/guest/use-long-wait';
 
 export default function HotelSearchScreen() {

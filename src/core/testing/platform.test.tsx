@@ -1,6 +1,6 @@
 import { api } from '@/core/api/api-client';
 import { appendFile } from '@/core/device/form-file';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/sample-accounts';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { startPlatform } from './platform';
 
 const credentials = { email: sampleAccounts.guest.email, password: SAMPLE_PASSWORD };

@@ -6,7 +6,7 @@ import { getMockContext } from 'expo-router/testing-library';
 import { queryClient } from '@/core/api/query-client';
 import { authService } from '@/core/session/auth-service';
 import { authStorage } from '@/core/session/storage';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/sample-accounts';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import type { Platform } from '../../../platform/platform';
 import { memoryStore } from './memory-secure-store';
 import { startPlatform } from './platform';

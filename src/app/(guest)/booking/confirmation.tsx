@@ -13,10 +13,10 @@ import { Header } from '@/core/ui/header';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { bookingQuery, paymentStatusQuery } from '@/guest/booking-queries';
-import { balanceRow, currentOutcome, readOutcome, RESULT_TEXTS } from '@/guest/booking-rules';
-import { accessProof } from '@/guest/payment-rules';
-import { useDuePayment } from '@/guest/use-due-payment';
+import { bookingQuery, paymentStatusQuery } from '@/guest/bookings/booking-queries';
+import { balanceRow, currentOutcome, readOutcome, RESULT_TEXTS } from '@/guest/bookings/booking-rules';
+import { accessProof } from '@/guest/payment/payment-rules';
+import { useDuePayment } from '@/guest/payment/use-due-payment';
 
 export default function BookingConfirmationScreen() {
   const router = useRouter();

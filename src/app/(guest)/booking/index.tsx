@@ -20,22 +20,27 @@ import {
   missingDetails,
   type GuestDetails,
   type RequiredDetail,
-} from '@/guest/booking-submission-rules';
-import { CheckoutPrice } from '@/guest/checkout-price';
-import { firstPriceTerms, stayOfCheckout, validGstin, type PriceTerms } from '@/guest/checkout-rules';
-import { CheckoutStayCard } from '@/guest/checkout-stay-card';
-import { ChildAgesInput } from '@/guest/child-ages-input';
+} from '@/guest/checkout/booking-submission-rules';
+import { CheckoutPrice } from '@/guest/checkout/checkout-price';
+import {
+  firstPriceTerms,
+  stayOfCheckout,
+  validGstin,
+  type PriceTerms,
+} from '@/guest/checkout/checkout-rules';
+import { CheckoutStayCard } from '@/guest/checkout/checkout-stay-card';
+import { ChildAgesInput } from '@/guest/checkout/child-ages-input';
 import { ErrorBox } from '@/guest/error-box';
-import { GuestDetailsCards } from '@/guest/guest-details-cards';
-import { HoldSlot } from '@/guest/hold-slot';
-import { hotelQuery, roomQuery } from '@/guest/hotel-queries';
-import { OfferSection } from '@/guest/offer-section';
-import { PaymentChoice } from '@/guest/payment-choice';
-import { bookButtonLabel, paymentEntries } from '@/guest/payment-choice-rules';
-import { useBookingSubmission } from '@/guest/use-booking-submission';
-import { useInventoryHold } from '@/guest/use-inventory-hold';
-import { usePaymentChoice } from '@/guest/use-payment-choice';
-import { useStayPrice } from '@/guest/use-stay-price';
+import { GuestDetailsCards } from '@/guest/checkout/guest-details-cards';
+import { HoldSlot } from '@/guest/checkout/hold-slot';
+import { hotelQuery, roomQuery } from '@/guest/hotel/hotel-queries';
+import { OfferSection } from '@/guest/checkout/offer-section';
+import { PaymentChoice } from '@/guest/payment/payment-choice';
+import { bookButtonLabel, paymentEntries } from '@/guest/payment/payment-choice-rules';
+import { useBookingSubmission } from '@/guest/checkout/use-booking-submission';
+import { useInventoryHold } from '@/guest/checkout/use-inventory-hold';
+import { usePaymentChoice } from '@/guest/payment/use-payment-choice';
+import { useStayPrice } from '@/guest/checkout/use-stay-price';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
 export default function BookingCheckoutScreen() {

@@ -17,13 +17,19 @@ import { Notice } from '@/core/ui/notice';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { GuestCard, PaymentCard, PriceCard, PropertyCard, StayCard } from '@/guest/booking-detail-cards';
-import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/booking-queries';
-import { canCancel, spaced, statusTone } from '@/guest/booking-rules';
-import { CancelBookingSheet } from '@/guest/cancel-booking-sheet';
-import { LoadingBooking } from '@/guest/loading-booking';
-import { accessProof } from '@/guest/payment-rules';
-import { useDuePayment } from '@/guest/use-due-payment';
+import {
+  GuestCard,
+  PaymentCard,
+  PriceCard,
+  PropertyCard,
+  StayCard,
+} from '@/guest/bookings/booking-detail-cards';
+import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/bookings/booking-queries';
+import { canCancel, spaced, statusTone } from '@/guest/bookings/booking-rules';
+import { CancelBookingSheet } from '@/guest/bookings/cancel-booking-sheet';
+import { LoadingBooking } from '@/guest/bookings/loading-booking';
+import { accessProof } from '@/guest/payment/payment-rules';
+import { useDuePayment } from '@/guest/payment/use-due-payment';
 
 export default function BookingDetailScreen() {
   const { ref = '', guestEmail = '' } = useRouteTexts();

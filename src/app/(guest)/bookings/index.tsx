@@ -9,10 +9,10 @@ import { LoadErrorCard } from '@/core/ui/load-error';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { BookingCard } from '@/guest/booking-card';
-import { BookingLookup } from '@/guest/booking-lookup';
-import { myBookingsQuery } from '@/guest/booking-queries';
-import { LoadingBooking } from '@/guest/loading-booking';
+import { BookingCard } from '@/guest/bookings/booking-card';
+import { BookingLookup } from '@/guest/bookings/booking-lookup';
+import { myBookingsQuery } from '@/guest/bookings/booking-queries';
+import { LoadingBooking } from '@/guest/bookings/loading-booking';
 
 export default function GuestBookingsListScreen() {
   const router = useRouter();

@@ -14,15 +14,15 @@ import { LoadErrorCard } from '@/core/ui/load-error';
 import { Loading } from '@/core/ui/loading';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
-import { defaultStay } from '@/guest/default-stay';
-import { HotelGallery } from '@/guest/hotel-gallery';
-import { hotelQuery, hotelRatePlansQuery, hotelRoomsQuery } from '@/guest/hotel-queries';
-import { galleryPictures, hotelAddress, placeOf } from '@/guest/hotel-rules';
+import { defaultStay } from '@/guest/search/default-stay';
+import { HotelGallery } from '@/guest/hotel/hotel-gallery';
+import { hotelQuery, hotelRatePlansQuery, hotelRoomsQuery } from '@/guest/hotel/hotel-queries';
+import { galleryPictures, hotelAddress, placeOf } from '@/guest/hotel/hotel-rules';
 import { LoadingCard } from '@/guest/loading-card';
 import { MarkedText } from '@/guest/marked-text';
 import { PageSection } from '@/guest/page-section';
-import { RoomCard } from '@/guest/room-card';
-import { checkoutParams, stayFromParams, stayLine, type Stay } from '@/guest/stay-rules';
+import { RoomCard } from '@/guest/hotel/room-card';
+import { checkoutParams, stayFromParams, stayLine, type Stay } from '@/guest/search/stay-rules';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
 export default function HotelDetailScreen() {

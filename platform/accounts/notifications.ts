@@ -1,0 +1,67 @@
+import { Hono } from 'hono';
+import { Failure, ok } from '../http';
+import type { World } from '../world';
+
+interface Notification {
+  id: string;
+  subject: string;
+  body: string;
+  type: 'email' | 'sms';
+  referenceType: string;
+  metadata: { read: boolean };
+  createdAt: string;
+}
+
+/** What was sent to each account, newest first. */
+export class Inboxes {
+  private readonly byAccount = new Map<string, Notification[]>();
+
+  of(accountId: string): Notification[] {
+    return this.byAccount.get(accountId) ?? [];
+  }
+
+  add(accountId: string, notification: Notification): void {
+    const inbox = [notification, ...this.of(accountId)];
+    this.byAccount.set(
+      accountId,
+      inbox.sort((a, b) => b.createdAt.localeCompare(a.createdAt)),
+    );
+  }
+
+  remove(accountId: string): void {
+    this.byAccount.delete(accountId);
+  }
+}
+
+const isUnread = ({ metadata }: Notification) => !metadata.read;
+
+export function notificationRoutes(world: World): Hono {
+  const app = new Hono();
+
+  app.get('/notifications', (c) => {
+    const inbox = world.inboxes.of(world.signedIn(c).id);
+    const matching = c.req.query('unreadOnly') === 'true' ? inbox.filter(isUnread) : inbox;
+    const page = Math.max(1, Number(c.req.query('page')) || 1);
+    const limit = Math.min(100, Math.max(1, Number(c.req.query('limit')) || 20));
+    return ok(c, { data: matching.slice((page - 1) * limit, page * limit), total: matching.length });
+  });
+
+  app.get('/notifications/unread-count', (c) =>
+    ok(c, { count: world.inboxes.of(world.signedIn(c).id).filter(isUnread).length }),
+  );
+
+  app.patch('/notifications/read-all', (c) => {
+    const unread = world.inboxes.of(world.signedIn(c).id).filter(isUnread);
+    for (const one of unread) one.metadata.read = true;
+    return ok(c, { updated: unread.length });
+  });
+
+  app.patch('/notifications/:id/read', (c) => {
+    const found = world.inboxes.of(world.signedIn(c).id).find(({ id }) => id === c.req.param('id'));
+    if (!found) throw new Failure(404, 'Notification not found');
+    found.metadata.read = true;
+    return ok(c, found);
+  });
+
+  return app;
+}

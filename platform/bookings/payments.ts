@@ -1,0 +1,123 @@
+import { Hono } from 'hono';
+import { z } from 'zod';
+import type { BookingPaymentStatus } from '../../src/core/domain/booking';
+import { provenReservation } from './bookings';
+import { body, Failure, ok, text } from '../http';
+import { toPaise } from '../hotels/stay-price';
+import { read, withId, type Reservation, type Stays } from '../hotels/stays';
+
+type Stage = NonNullable<BookingPaymentStatus['nextPayment']>['stage'];
+
+/** One order at the payment gateway. */
+export interface Order {
+  id: string;
+  sessionId: string;
+  bookingId: string;
+  stage: Stage;
+  amount: number;
+  status: 'open' | 'paid' | 'failed';
+}
+
+const STAGES = { full: 'full_payment', advance: 'advance', balance: 'balance' } as const;
+const paymentType = z.enum(['full', 'advance', 'balance']).default('full');
+const outcome = z.enum(['paid', 'failed']);
+
+const remainingBalance = ({ booking }: Reservation) => toPaise(booking.totalAmount - booking.amountPaid);
+
+function nextPayment(reservation: Reservation): { amount: number; stage: Stage } | null {
+  const { booking, paymentOption, deposit } = reservation;
+  const amount = remainingBalance(reservation);
+  if (amount <= 0 || (booking.status !== 'pending' && booking.status !== 'confirmed')) return null;
+  if (booking.amountPaid > 0 || paymentOption === 'pay_at_hotel') return { amount, stage: 'balance' };
+  return paymentOption === 'partial_deposit'
+    ? { amount: deposit, stage: 'advance' }
+    : { amount, stage: 'full_payment' };
+}
+
+function settle({ world }: Stays, order: Order, reservation: Reservation): void {
+  const { booking } = reservation;
+  order.status = 'paid';
+  booking.amountPaid = toPaise(booking.amountPaid + order.amount);
+  booking.paymentStatus = remainingBalance(reservation) > 0 ? 'partially_paid' : 'paid';
+  booking.status = 'confirmed';
+  booking.confirmedAt ??= world.now().toISOString();
+  world.send({
+    to: booking.guestEmail,
+    about: 'payment',
+    subject: `Payment received for ${booking.bookingReference}`,
+    text: `We received your payment of ₹${order.amount.toLocaleString('en-IN')} for ${booking.hotelName}.`,
+  });
+}
+
+export function paymentRoutes(stays: Stays): Hono {
+  const { world, orders, reservations } = stays;
+  const routes = new Hono();
+
+  const byId = (id: string) => reservations.find(({ booking }) => booking.id === id);
+
+  routes.get('/payments/bookings/:id/status', (c) => {
+    const reservation = provenReservation(stays, c, byId(c.req.param('id')), c.req.query());
+    const { totalAmount, amountPaid, currency, paymentStatus } = reservation.booking;
+    return ok(c, {
+      totalAmount,
+      amountPaid,
+      remainingBalance: remainingBalance(reservation),
+      currency,
+      paymentStatus,
+      nextPayment: nextPayment(reservation),
+    } satisfies BookingPaymentStatus);
+  });
+
+  routes.post('/payments/cashfree/create-order', async (c) => {
+    const input = await body(c);
+    const reservation = provenReservation(stays, c, byId(text(input.bookingId)), input);
+    const due = nextPayment(reservation);
+    if (!due) throw new Failure(409, 'Nothing is due on this booking.');
+    if (due.stage !== STAGES[read(paymentType, input.paymentType)]) {
+      throw new Failure(409, 'Another payment is due on this booking. Please open it again.');
+    }
+    // Asked twice, on one phone or two, a payment stays one order: it can only be paid once.
+    let order = orders.find(
+      ({ bookingId, status }) => bookingId === reservation.booking.id && status === 'open',
+    );
+    if (!order) {
+      order = {
+        id: world.id(),
+        sessionId: world.id(),
+        bookingId: reservation.booking.id,
+        ...due,
+        status: 'open',
+      };
+      orders.push(order);
+    }
+    return ok(c, { orderId: order.id, paymentSessionId: order.sessionId, environment: 'sandbox' }, 201);
+  });
+
+  routes.post('/payments/cashfree/verify', async (c) => {
+    const input = await body(c);
+    const reservation = provenReservation(stays, c, byId(text(input.bookingId)), input);
+    const order = withId(orders, text(input.orderId), 'Payment');
+    if (order.bookingId !== reservation.booking.id) throw new Failure(404, 'Payment not found.');
+    const settled = remainingBalance(reservation) > 0 ? 'PARTIALLY_PAID' : 'PAID';
+    return ok(c, {
+      success: order.status === 'paid',
+      paymentStatus: order.status === 'paid' ? settled : order.status === 'failed' ? 'FAILED' : 'PENDING',
+    });
+  });
+
+  /** Where a browser shows no gateway: tells what the guest chose on the page that stands in for it. */
+  routes.post('/payments/cashfree/simulate', async (c) => {
+    const input = await body(c);
+    const order = withId(orders, text(input.orderId), 'Payment');
+    const chosen = read(outcome, input.outcome);
+    const reservation = byId(order.bookingId);
+    if (order.status !== 'open' || !reservation || nextPayment(reservation)?.stage !== order.stage) {
+      throw new Failure(409, 'This payment is closed.');
+    }
+    if (chosen === 'paid') settle(stays, order, reservation);
+    else order.status = 'failed';
+    return ok(c, { orderId: order.id, status: order.status });
+  });
+
+  return routes;
+}

@@ -1,0 +1,53 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
+import { bookingsService } from '@/core/domain/bookings-service';
+import { paymentsService } from '@/core/domain/payments-service';
+import { bookingAccessStorage } from '@/core/session/storage';
+import { accessProof } from '@/guest/payment/payment-rules';
+
+// A guest who is told that a payment may still arrive opens these to see whether it has: what was read before is shown
+// at once and always read again.
+const CURRENT = { staleTime: 0 } as const;
+
+export function myBookingsQuery(userId: string | undefined) {
+  return queryOptions({
+    queryKey: ['bookings', 'my-bookings', userId],
+    queryFn: async () => (await bookingsService.findAll({ limit: 50 })).data ?? [],
+    enabled: !!userId,
+    ...CURRENT,
+  });
+}
+
+/** The token that the phone keeps for a booking made on it; an empty text when there is none. */
+export function bookingTokenQuery(reference: string) {
+  return queryOptions({
+    queryKey: ['booking-access-token', reference],
+    queryFn: async () => (await bookingAccessStorage.get(reference)) ?? '',
+    enabled: reference !== '',
+  });
+}
+
+export function bookingQuery(reference: string, guestEmail: string, accessToken: string | undefined) {
+  return queryOptions({
+    queryKey: ['booking', 'reference', reference, guestEmail, accessToken],
+    queryFn: () =>
+      bookingsService.findByReference(reference, guestEmail || undefined, accessToken || undefined),
+    enabled: reference !== '' && accessToken !== undefined,
+    ...CURRENT,
+  });
+}
+
+export function paymentStatusQuery(bookingId: string, guestEmail = '', accessToken = '') {
+  return queryOptions({
+    queryKey: ['booking-payment-status', bookingId, guestEmail, accessToken],
+    queryFn: () => paymentsService.getBookingPaymentStatus(bookingId, accessProof(accessToken, guestEmail)),
+    enabled: bookingId !== '',
+    retry: false,
+    ...CURRENT,
+  });
+}
+
+/** After every payment and cancellation: the guest's list, the booking and its payment state are read again. */
+export async function refreshBooking(cache: QueryClient, bookingId: string): Promise<void> {
+  const changed = [['bookings'], ['booking', 'reference'], ['booking-payment-status', bookingId]];
+  await Promise.all(changed.map((queryKey) => cache.invalidateQueries({ queryKey })));
+}

@@ -1,0 +1,113 @@
+import { amountOf, type Amount } from '@/core/domain/amount';
+import type { Booking, BookingPaymentStatus } from '@/core/domain/booking';
+import { apiError, apiStatus } from '@/core/format/api-error';
+import type { Tone } from '@/core/ui/tones';
+import { codeFailure } from '@/signin/failure-text';
+import { outcomeOfState, type PaymentOutcome } from '@/guest/payment/payment-rules';
+
+export function statusTone(status: Booking['status']): Tone {
+  switch (status) {
+    case 'confirmed':
+      return 'success';
+    case 'cancelled':
+      return 'danger';
+    case 'completed':
+      return 'info';
+    default:
+      return 'warning';
+  }
+}
+
+export function spaced(code: string | undefined): string {
+  return (code ?? '').replaceAll('_', ' ');
+}
+
+export function canCancel({ status }: Booking): boolean {
+  return status === 'confirmed' || status === 'pending';
+}
+
+export function partyLine({ numAdults = 0, numChildren = 0, numRooms = 0 }: Booking): string {
+  const children = numChildren > 0 ? `, ${numChildren} Child(ren)` : '';
+  return `${numAdults} Adult(s)${children} • ${numRooms} Room(s)`;
+}
+
+export function guestName({ guestFirstName, guestLastName }: Booking): string {
+  return [guestFirstName, guestLastName].filter(Boolean).join(' ');
+}
+
+/** The platform's own words; when it could not be asked, what is wrong with that and not with the booking. */
+export function bookingFailure(failure: unknown, fallback: string): string {
+  const status = apiStatus(failure);
+  return status === null || status >= 500 ? apiError(failure, fallback) : codeFailure(failure, fallback);
+}
+
+interface ResultTexts {
+  header: string;
+  mark: '✓' | '!';
+  title: string;
+  subtitle: string;
+}
+
+export const RESULT_TEXTS: Record<PaymentOutcome | 'cancelled', ResultTexts> = {
+  paid: {
+    header: 'Booking Confirmed',
+    mark: '✓',
+    title: 'Payment successful',
+    subtitle: 'Your payment has been verified and your booking is confirmed.',
+  },
+  deposit_paid: {
+    header: 'Booking Confirmed',
+    mark: '✓',
+    title: 'Deposit received',
+    subtitle: 'Your deposit has been verified. The remaining balance is payable at the hotel.',
+  },
+  not_required: {
+    header: 'Booking Received',
+    mark: '✓',
+    title: 'Booking received',
+    subtitle:
+      'Nothing to pay now. Pay at the hotel during check-in. You can track the status in My Bookings.',
+  },
+  pending: {
+    header: 'Payment Pending',
+    mark: '!',
+    title: 'Payment not completed',
+    subtitle:
+      'Your room is reserved but payment is not confirmed yet. Complete the payment to confirm your booking.',
+  },
+  cancelled: {
+    header: 'Booking Cancelled',
+    mark: '!',
+    title: 'Booking cancelled',
+    subtitle: 'This booking has been cancelled. You can see its details in My Bookings.',
+  },
+};
+
+export function readOutcome(text: string): PaymentOutcome {
+  switch (text) {
+    case '':
+      return 'not_required';
+    case 'paid':
+    case 'deposit_paid':
+    case 'not_required':
+      return text;
+    default:
+      return 'pending';
+  }
+}
+
+/** A payment that was not confirmed in time may have arrived since; the platform's state tells. */
+export function currentOutcome(
+  lastKnown: PaymentOutcome,
+  payment: BookingPaymentStatus | undefined,
+): PaymentOutcome {
+  return lastKnown === 'pending' ? outcomeOfState(payment?.paymentStatus) : lastKnown;
+}
+
+export function balanceRow(
+  outcome: PaymentOutcome,
+  remainingBalance: Amount | undefined,
+): { label: string; isOpen: boolean } {
+  const isOpen = amountOf(remainingBalance) > 0;
+  return { label: isOpen && outcome !== 'pending' ? 'Due at the property' : 'Balance due', isOpen };
+}

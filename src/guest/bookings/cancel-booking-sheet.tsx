@@ -1,0 +1,121 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { Booking } from '@/core/domain/booking';
+import { bookingsService } from '@/core/domain/bookings-service';
+import { Button } from '@/core/ui/button';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { useSubmission } from '@/core/ui/use-submission';
+import { refreshBooking } from './booking-queries';
+import { bookingFailure } from './booking-rules';
+import { ErrorBox } from '@/guest/error-box';
+import { GuestSheet } from '@/guest/guest-sheet';
+
+interface CancelBookingSheetProps {
+  visible: boolean;
+  booking: Booking;
+  /** The reference that the booking was opened by. */
+  reference: string;
+  /** The e-mail address that the guest has proved the booking with, if any. */
+  provenEmail: string;
+  onClose: () => void;
+}
+
+export function CancelBookingSheet({
+  visible,
+  booking,
+  reference,
+  provenEmail,
+  onClose,
+}: CancelBookingSheetProps) {
+  const cache = useQueryClient();
+  const [reason, setReason] = useState('');
+  const [email, setEmail] = useState(provenEmail);
+  const { busy, error, setError, submit } = useSubmission();
+
+  function handleCancelBooking() {
+    const given = reason.trim();
+    if (!given) return setError('Please provide a reason for cancellation.');
+    submit(
+      async () => {
+        try {
+          await bookingsService.cancelByReference(
+            reference,
+            given,
+            email.trim() || booking.guestEmail || undefined,
+          );
+        } finally {
+          // Also after a failure: the reply may be all that was lost.
+          void refreshBooking(cache, booking.id);
+        }
+        onClose();
+        showAlert('Reservation Cancelled', 'Your booking has been successfully cancelled in the system.');
+      },
+      (failure) =>
+        bookingFailure(failure, 'Cancellation failed. Please verify your guest email and try again.'),
+    );
+  }
+
+  function close() {
+    if (!busy) onClose();
+  }
+
+  return (
+    <GuestSheet
+      visible={visible}
+      title="Cancel Reservation"
+      onClose={close}
+      footer={
+        <>
+          <Button
+            title="Keep Reservation"
+            variant="secondary"
+            disabled={busy}
+            onPress={close}
+            style={styles.button}
+          />
+          <Button
+            title="Confirm Cancel"
+            variant="danger"
+            loading={busy}
+            onPress={handleCancelBooking}
+            style={styles.button}
+          />
+        </>
+      }
+    >
+      <Text style={THEME.typography.body}>
+        Are you sure you want to cancel booking #{booking.bookingReference}? This will release the room
+        inventory back into the available pool.
+      </Text>
+      <ErrorBox message={error} />
+      <View>
+        <TextField
+          label="Reason for Cancellation *"
+          placeholder="e.g. Schedule change, emergency, found alternative"
+          value={reason}
+          onChangeText={setReason}
+          multiline
+          numberOfLines={2}
+          style={styles.reason}
+        />
+        <TextField
+          label="Guest Email (for verification)"
+          placeholder="Email used during reservation"
+          value={email || booking.guestEmail}
+          onChangeText={setEmail}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+        />
+      </View>
+    </GuestSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  reason: { minHeight: 64, textAlignVertical: 'top' },
+  button: { flex: 1, paddingHorizontal: THEME.spacing.sm },
+});

@@ -1,0 +1,146 @@
+import { amountOf } from '@/core/domain/amount';
+import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/booking';
+import type { BookingPayload } from '@/core/domain/bookings-service';
+import type { BuildResult } from '@/core/domain/build-result';
+import type { InventoryHold } from '@/core/domain/inventory';
+import type { PaymentType } from '@/core/domain/payments-service';
+import type { User } from '@/core/domain/user';
+import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
+import { childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
+import { priceTotal } from '@/guest/payment/payment-choice-rules';
+import type { PaymentOutcome } from '@/guest/payment/payment-rules';
+
+/** What the guest types, as typed. */
+export interface GuestDetails {
+  firstName: string;
+  lastName: string;
+  email: string;
+  mobile: string;
+  specialRequests: string;
+  companyName: string;
+  gstText: string;
+}
+
+export function detailsOfUser(user: User | null): GuestDetails {
+  return {
+    firstName: user?.firstName ?? '',
+    lastName: user?.lastName ?? '',
+    email: user?.email ?? '',
+    mobile: user?.phoneNumber ?? '',
+    specialRequests: '',
+    companyName: user?.companyName ?? '',
+    gstText: '',
+  };
+}
+
+const REQUIRED = ['firstName', 'lastName', 'email', 'mobile'] as const;
+export type RequiredDetail = (typeof REQUIRED)[number];
+
+export function missingDetails(details: GuestDetails): RequiredDetail[] {
+  return REQUIRED.filter((name) => !details[name].trim());
+}
+
+/** One key for all attempts of a visit, so that a repeated request can't book twice. */
+export function newBookingKey(now: number, random: number): string {
+  return `mob_${now}_${random.toString(36).slice(2, 10).padEnd(8, '0')}`;
+}
+
+/** Everything that a booking is made of. */
+export interface Order {
+  stay: CheckoutStay;
+  terms: PriceTerms;
+  details: GuestDetails;
+  /** As shown to the guest. */
+  price: StayPricing;
+  paymentOption: OfferedPaymentOption;
+  hold: InventoryHold;
+}
+
+type UncheckedOrder = Omit<Order, 'price' | 'paymentOption' | 'hold'> & {
+  price: StayPricing | null;
+  paymentOption: OfferedPaymentOption | null;
+  /** None when it has expired. */
+  hold: InventoryHold | null;
+};
+
+export function checkedOrder({ price, paymentOption, hold, ...order }: UncheckedOrder): BuildResult<Order> {
+  const refuse = (error: string) => ({ ok: false, error }) as const;
+  if (missingDetails(order.details).length > 0) {
+    return refuse('Please fill in all required guest information fields.');
+  }
+  if (!isValidBookingMobile(order.details.mobile)) return refuse(BOOKING_MOBILE_MESSAGE);
+  if (!price) {
+    return refuse('We could not confirm the price for this stay. Please wait or refresh before booking.');
+  }
+  if (!paymentOption) return refuse('Please choose how you would like to pay.');
+  if (!hold) {
+    return refuse(
+      'Your temporary inventory hold has expired. Please tap "Re-lock Room Inventory" to renew your hold.',
+    );
+  }
+  return { ok: true, value: { ...order, price, paymentOption, hold } };
+}
+
+export function guestEmail({ email }: GuestDetails): string {
+  return email.trim().toLowerCase();
+}
+
+export function bookingPayload(order: Order, idempotencyKey: string): BookingPayload {
+  const { stay, terms, details, paymentOption, hold } = order;
+  const optional = {
+    specialRequests: details.specialRequests.trim(),
+    companyName: details.companyName.trim(),
+    // As typed: an invoice can name a number that the price doesn't depend on.
+    gstin: details.gstText.trim(),
+    couponCode: terms.couponCode,
+  };
+  return {
+    ...stay,
+    ...childrenOf(stay, terms),
+    guestFirstName: details.firstName.trim(),
+    guestLastName: details.lastName.trim(),
+    guestEmail: guestEmail(details),
+    guestPhone: details.mobile.trim(),
+    paymentOption,
+    paymentMethod: paymentOption === 'pay_at_hotel' ? 'pay_at_hotel' : 'cashfree',
+    holdId: hold.holdId,
+    holdToken: hold.holdToken,
+    idempotencyKey,
+    ...Object.fromEntries(Object.entries(optional).filter(([, text]) => text)),
+  };
+}
+
+/** What is paid online right after booking; nothing when the guest pays at the hotel. */
+export function paymentTypeOf(option: OfferedPaymentOption): PaymentType | null {
+  if (option === 'pay_at_hotel') return null;
+  return option === 'partial_deposit' ? 'advance' : 'full';
+}
+
+/** The price can have moved since it was shown, or an earlier attempt have made the booking on other terms. */
+export function costsWhatWasShown({ totalAmount }: Booking, price: StayPricing): boolean {
+  return totalAmount == null || Math.abs(amountOf(totalAmount) - priceTotal(price)) < 0.01;
+}
+
+/** The confirmation's route parameters. */
+export function bookingConfirmation(
+  { stay, details, price, paymentOption }: Order,
+  booking: Booking,
+  hotelName: string | undefined,
+  outcome: PaymentOutcome,
+) {
+  return {
+    bookingReference: booking.bookingReference,
+    hotelName: hotelName || 'Talvor Hotel',
+    checkIn: stay.checkInDate,
+    checkOut: stay.checkOutDate,
+    // As the hotel has it: an earlier attempt may have made the booking before the guest changed the name.
+    guestName: `${booking.guestFirstName ?? details.firstName} ${booking.guestLastName ?? details.lastName}`,
+    totalAmount: String(Number(booking.totalAmount ?? price.finalTotal ?? 0)),
+    currency: booking.currency || 'INR',
+    paymentStatus: outcome,
+    bookingId: booking.id,
+    accessToken: booking.metadata?.accessToken ?? '',
+    guestEmail: guestEmail(details),
+    paymentType: paymentTypeOf(paymentOption) ?? '',
+  };
+}

@@ -1,0 +1,320 @@
+import { store } from 'expo-router/build/global-state/router-store';
+import { router } from 'expo-router';
+import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
+import { BackHandler } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { CONFIG } from '@/core/api/config';
+import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-gateway';
+import { bookingAccessStorage } from '@/core/session/storage';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { sampleHotels, sampleId } from '../../../platform/hotels/sample-hotels';
+
+const CORAL_HOUSE = sampleId('a', 6);
+const plan = sampleHotels().plans.find(
+  ({ hotelId, name }) => hotelId === CORAL_HOUSE && name === 'Bed & Breakfast',
+);
+
+const checkout = (params: Record<string, string> = {}) =>
+  `/booking?${new URLSearchParams({
+    hotelId: CORAL_HOUSE,
+    roomId: plan?.roomId ?? '',
+    ratePlanId: plan?.id ?? '',
+    checkInDate: '2028-03-05',
+    checkOutDate: '2028-03-08',
+    ...params,
+  })}`;
+
+type Json = Record<string, unknown>;
+
+/** A platform whose requests can be read, and whose replies can be changed on their way. */
+function watchedPlatform(change: (path: string, data: Json, body: Json) => Json = (_, data) => data) {
+  const platform = startPlatform();
+  const sent: { path: string; body: Json }[] = [];
+  const answer = platform.fetch;
+  platform.fetch = async (request) => {
+    const path = new URL(request.url).pathname.replace('/api/v1', '');
+    const body: Json = request.method === 'POST' ? await request.clone().json() : {};
+    if (request.method === 'POST') sent.push({ path, body });
+    const reply = await answer(request);
+    if (!reply.ok) return reply;
+    const { data, ...rest }: { data: Json } = await reply.json();
+    return Response.json({ ...rest, data: change(path, data, body) }, { status: reply.status });
+  };
+  const bodies = (path: string) => sent.filter((one) => one.path === path).map(({ body }) => body);
+  return { platform, bodies };
+}
+
+/** The guest pays at the gateway as soon as it opens. */
+function payAtOnce() {
+  jest.mocked(startWebCheckout).mockImplementation(async ({ orderId }) => {
+    const { onFinished } = jest.mocked(setCheckoutCallbacks).mock.lastCall?.[0] ?? {};
+    await platformPost('/payments/cashfree/simulate', { orderId, outcome: 'paid' });
+    onFinished?.();
+  });
+}
+
+let platformPost: (path: string, body: Json) => Promise<unknown>;
+
+async function openCheckout(watched = watchedPlatform(), params?: Record<string, string>) {
+  platformPost = (path, body) =>
+    watched.platform.fetch(
+      new Request(`${CONFIG.API_URL}${path}`, { method: 'POST', body: JSON.stringify(body) }),
+    );
+  await renderApp(checkout(params), { as: 'guest', platform: watched.platform });
+  await seen('Room Inventory Reserved');
+  await seen('Pay full amount now');
+  return watched;
+}
+
+const press = (label: string) => fireEvent.press(screen.getByLabelText(label));
+const pause = (milliseconds: number) =>
+  act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
+const pathname = () => store.getRouteInfo().pathname;
+
+beforeEach(() => jest.mocked(startWebCheckout).mockReset());
+
+test('a signed-out visitor signs in first and comes back to the same stay', async () => {
+  const { bodies, platform } = watchedPlatform();
+  await renderApp(checkout({ numChildren: '1', childAges: '' }), { platform });
+  await waitFor(() => expect(pathname()).toBe('/login'));
+  expect(store.getRouteInfo().params.returnTo).toBe(`/(guest)${checkout({ numChildren: '1' })}`);
+  expect(bodies('/inventory/lock')).toEqual([]);
+});
+
+test('without a rate plan nothing is held or priced', async () => {
+  const { platform, bodies } = watchedPlatform();
+  await renderApp(checkout({ ratePlanId: '' }), { as: 'guest', platform });
+  await seen('Rate Plan Required');
+  expect([...bodies('/inventory/lock'), ...bodies('/bookings/calculate')]).toEqual([]);
+});
+
+test('a stay paid at the hotel is booked once, however often the button is pressed', async () => {
+  const { bodies, platform } = await openCheckout();
+  queryClient.setQueryData(['bookings', 'my-bookings', 'someone'], []);
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  const button = screen.getByLabelText('Confirm booking · Pay at hotel');
+  act(() => {
+    fireEvent.press(button);
+    fireEvent.press(button);
+  });
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+
+  expect(bodies('/bookings')).toHaveLength(1);
+  expect(bodies('/inventory/lock')).toEqual([
+    expect.objectContaining({ numRooms: 1, holdDurationMinutes: 15 }),
+  ]);
+  expect(bodies('/inventory/release-lock')).toEqual([]);
+  expect(startWebCheckout).not.toHaveBeenCalled();
+  const { params } = store.getRouteInfo();
+  expect(params).toMatchObject({ hotelName: 'Coral House', paymentStatus: 'not_required' });
+  expect(await bookingAccessStorage.get(String(params.bookingReference))).toBe(params.accessToken);
+  expect(queryClient.getQueryState(['bookings', 'my-bookings', 'someone'])?.isInvalidated).toBe(true);
+  expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+});
+
+test('when the reply is lost, pressing again neither books nor charges twice', async () => {
+  payAtOnce();
+  const { bodies, platform } = await openCheckout();
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  press('Pay & book');
+  await seen(/Network error/);
+  press('Pay & book');
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+
+  const [first, second] = bodies('/bookings');
+  expect(second).toEqual(first);
+  expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'paid', paymentType: 'full' });
+  expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+  expect(platform.outbox.filter(({ about }) => about === 'payment')).toHaveLength(1);
+});
+
+test.each([
+  ['Pay & book', 'Pay at hotel', 'Confirm booking · Pay at hotel', 'pending'],
+  ['Confirm booking · Pay at hotel', 'Pay full amount now', 'Pay & book', 'not_required'],
+])(
+  'when the reply to "%s" is lost and the guest then chooses "%s", the booking is shown as it is',
+  async (firstButton, otherChoice, secondButton, paymentStatus) => {
+    const { platform } = await openCheckout();
+    if (paymentStatus === 'not_required') fireEvent.press(screen.getByText('Pay at hotel'));
+    platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+    press(firstButton);
+    await seen(/Network error/);
+    fireEvent.press(screen.getByText(otherChoice));
+    press(secondButton);
+    await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+    expect(store.getRouteInfo().params).toMatchObject({ paymentStatus });
+    expect(startWebCheckout).not.toHaveBeenCalled();
+  },
+);
+
+test('a refused booking tells why, keeps the form and can be sent again', async () => {
+  const { bodies, platform } = await openCheckout();
+  fireEvent.changeText(screen.getByLabelText('Mobile Number *'), '');
+  press('Pay & book');
+  await seen(/Please fill in all required/);
+  expect(bodies('/bookings')).toEqual([]);
+
+  fireEvent.changeText(screen.getByLabelText('Mobile Number *'), '9876543210');
+  platform.fault({ method: 'POST', path: '/bookings', status: 409, message: 'Sold out.' });
+  press('Pay & book');
+  await seen('⚠️ Sold out.');
+  expect(screen.getByLabelText('Mobile Number *')).toHaveProp('value', '9876543210');
+
+  act(() => router.replace('/search'));
+  await waitFor(() => expect(bodies('/inventory/release-lock')).toHaveLength(1));
+});
+
+test('a hold that another phone of the guest gave back is taken again before the next try', async () => {
+  const holds: Json[] = [];
+  const { bodies } = await openCheckout(
+    watchedPlatform((path, data) => {
+      if (path === '/inventory/lock') holds.push(data);
+      return data;
+    }),
+  );
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  await act(() => platformPost('/inventory/release-lock', holds[0] ?? {}));
+  press('Confirm booking · Pay at hotel');
+  await seen(/Your hold on the room has expired/);
+  await waitFor(() => expect(holds).toHaveLength(2));
+  await seen('Room Inventory Reserved');
+  press('Confirm booking · Pay at hotel');
+  await waitFor(() => expect(pathname()).toMatch(/confirmation$/));
+  expect(bodies('/bookings').map(({ holdId }) => holdId)).toEqual(holds.map(({ holdId }) => holdId));
+});
+
+test('nobody is charged another total than the one on the screen', async () => {
+  await openCheckout(
+    watchedPlatform((path, data) => (path === '/bookings' ? { ...data, totalAmount: 99_999 } : data)),
+  );
+  press('Pay & book');
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+  expect(startWebCheckout).not.toHaveBeenCalled();
+  expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'pending', totalAmount: '99999' });
+});
+
+test('while a booking is sent the guest stays and the hold is left alone', async () => {
+  const endingSoon = watchedPlatform((path, data) =>
+    path === '/inventory/lock' ? { ...data, expiresAt: new Date(Date.now() + 100_000).toISOString() } : data,
+  );
+  const { platform, bodies } = await openCheckout(endingSoon);
+  const backPressed = jest.spyOn(BackHandler, 'addEventListener');
+  platform.fault({ method: 'POST', path: '/bookings', delay: 300 });
+  press('Pay & book');
+  await seen(/Please keep this page open/);
+
+  press('Back');
+  expect(backPressed.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 })).toBe(true);
+  expect(screen.getByLabelText('⏱️ Extend Hold Time', { includeHiddenElements: true })).toBeDisabled();
+  expect(pathname()).toBe('/booking');
+
+  // The form goes away all the same, as when the session ends.
+  act(() => router.replace('/search'));
+  await pause(600);
+  expect(bodies('/bookings')).toHaveLength(1);
+  expect(bodies('/payments/cashfree/create-order')).toEqual([]);
+  expect(bodies('/inventory/release-lock')).toEqual([]);
+  expect(pathname()).toBe('/search');
+});
+
+test('a hold that arrives after the checkout has closed is given back', async () => {
+  const { platform, bodies } = watchedPlatform();
+  platform.fault({ path: '/inventory/lock', delay: 300 });
+  await renderApp(checkout(), { as: 'guest', platform });
+  await seen(/Securing temporary room hold/);
+  act(() => router.replace('/search'));
+  await waitFor(() => expect(bodies('/inventory/release-lock')).toHaveLength(1));
+});
+
+test('a hold runs out, is taken again, and a failed extension leaves it in place', async () => {
+  let seconds = 2;
+  const { platform, bodies } = await openCheckout(
+    watchedPlatform((path, data) =>
+      path === '/inventory/lock'
+        ? { ...data, expiresAt: new Date(Date.now() + seconds * 1000).toISOString() }
+        : data,
+    ),
+  );
+  await seen('Inventory Lock Expired');
+  expect(screen.getByLabelText('Hold Expired — Re-lock to Book')).toBeDisabled();
+  seconds = 100;
+  press('🔄 Re-lock Room Inventory');
+  await seen('Room Inventory Reserved');
+
+  platform.fault({ path: '/inventory/lock', status: 409, message: 'Too many extensions.' });
+  press('⏱️ Extend Hold Time');
+  await seen('⚠️ Too many extensions.');
+  expect(screen.getByText('Room Inventory Reserved')).toBeVisible();
+  expect(bodies('/inventory/release-lock')).toEqual([]);
+});
+
+test('an extension that brings another hold gives the old one back', async () => {
+  let holds = 0;
+  const { bodies } = await openCheckout(
+    watchedPlatform((path, data) =>
+      path === '/inventory/lock'
+        ? { holdId: `H${++holds}`, holdToken: 't', expiresAt: new Date(Date.now() + 100_000).toISOString() }
+        : data,
+    ),
+  );
+  press('⏱️ Extend Hold Time');
+  await seen(/H2/);
+  await waitFor(() => expect(bodies('/inventory/release-lock')).toEqual([{ holdId: 'H1', holdToken: 't' }]));
+});
+
+test('a room that is gone can be asked for again', async () => {
+  const { platform } = watchedPlatform();
+  platform.fault({ path: '/inventory/lock', status: 409, message: 'Just sold out.' });
+  await renderApp(checkout(), { as: 'guest', platform });
+  await seen('Just sold out. Try again, or go back and pick another room or dates.');
+  press('Try again');
+  await seen('Room Inventory Reserved');
+});
+
+test('only the newest price counts, and a failed one leaves the last', async () => {
+  const prices = watchedPlatform((path, data, body) =>
+    path === '/bookings/calculate' ? { ...data, finalTotal: 1000 + Number(String(body.childAges)) } : data,
+  );
+  const { platform, bodies } = await openCheckout(prices, { numChildren: '1' });
+  platform.fault({ path: '/bookings/calculate', delay: 400 });
+  press('Child 1: age 6');
+  expect(screen.getByLabelText('Pay & book')).toBeDisabled();
+  press('Child 1: age 7');
+  await waitFor(() => expect(screen.getAllByText('₹1,007.00')).not.toHaveLength(0));
+  await pause(500);
+  expect(screen.queryByText('₹1,006.00')).toBeNull();
+
+  platform.fault({ path: '/bookings/calculate', status: 400, message: 'No such age.' });
+  press('Child 1: age 8');
+  await seen('⚠️ No such age.');
+  expect(screen.getAllByText('₹1,007.00')).not.toHaveLength(0);
+  expect(screen.getByLabelText('Pay & book')).toBeEnabled();
+  expect(bodies('/bookings/calculate')).toHaveLength(4);
+});
+
+test('a valid GSTIN and a coupon are priced, and the booking carries both', async () => {
+  const { bodies } = await openCheckout();
+  const gstin = screen.getByLabelText('GSTIN / Tax ID');
+  fireEvent.changeText(gstin, '27abcde1234f1z');
+  fireEvent.changeText(gstin, '27abcde1234f1z5');
+  fireEvent.changeText(screen.getByLabelText('Coupon code'), 'NOSUCH');
+  press('Apply');
+  await seen('We do not know this coupon code.');
+  press('Apply UNWIND12');
+  await seen(/Coupon applied/);
+  await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
+  expect(bodies('/bookings/calculate').map((body) => [body.gstin, body.couponCode])).toEqual([
+    [undefined, undefined],
+    ['27ABCDE1234F1Z5', undefined],
+    ['27ABCDE1234F1Z5', 'NOSUCH'],
+    ['27ABCDE1234F1Z5', 'UNWIND12'],
+    ['27ABCDE1234F1Z5', 'UNWIND12'],
+  ]);
+
+  fireEvent.press(screen.getByText('Pay 20% now'));
+  press('Pay deposit & book');
+  await waitFor(() => expect(bodies('/payments/cashfree/create-order')).toHaveLength(1));
+  expect(bodies('/payments/cashfree/create-order')[0]).toMatchObject({ paymentType: 'advance' });
+  expect(bodies('/bookings')[0]).toMatchObject({ gstin: '27abcde1234f1z5', couponCode: 'UNWIND12' });
+});

@@ -1,0 +1,84 @@
+import { useIsMutating, useMutation, useQueryClient, type QueryClient } from '@tanstack/react-query';
+import { showAlert } from '@/core/device/alert';
+import type { BookingPaymentStatus } from '@/core/domain/booking';
+import { paymentsService, type BookingAccessProof, type PaymentType } from '@/core/domain/payments-service';
+import { apiError } from '@/core/format/api-error';
+import { paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
+import { runCashfreePayment } from './cashfree-payment';
+import { duePaymentType, isSamePayment, type NextPayment, type PaymentOutcome } from './payment-rules';
+
+interface DuePayment {
+  bookingId: string;
+  proof: BookingAccessProof;
+  /** What to pay when the platform does not say what is due next; without it, nothing is paid then. */
+  defaultType?: PaymentType;
+  onOutcome: (outcome: PaymentOutcome) => void;
+}
+
+/** Why no payment was started, for the guest to read. */
+interface Refusal {
+  title: string;
+  message: string;
+}
+
+const NOTHING_DUE: Refusal = {
+  title: 'Nothing to pay now',
+  message: 'No payment is due on this booking, so no new payment was started.',
+};
+
+const AMOUNT_CHANGED: Refusal = {
+  title: 'The amount due has changed',
+  message: 'Your booking was updated in the meantime. Please check what is due now before you pay.',
+};
+
+/** Pays what is due on a booking that exists already, one payment at a time on whichever screens show it. */
+export function useDuePayment({ bookingId, proof, defaultType, onOutcome }: DuePayment) {
+  const cache = useQueryClient();
+  const mutationKey = ['due-payment', bookingId];
+  const isPaying = useIsMutating({ mutationKey }) > 0;
+  const { mutate } = useMutation({
+    mutationKey,
+    mutationFn: (shown: NextPayment | undefined) => payWhatIsDue(cache, bookingId, proof, shown, defaultType),
+    onSuccess: (result) => {
+      if (typeof result === 'string') onOutcome(result);
+      else showAlert(result.title, result.message);
+    },
+    onSettled: () => {
+      void refreshBooking(cache, bookingId);
+    },
+  });
+
+  /** Takes the payment whose amount the guest has been shown, if any was. */
+  function pay(shown: NextPayment | null | undefined) {
+    // Asked of the cache and not of the last drawing, which a second tap can precede.
+    if (cache.isMutating({ mutationKey }) === 0) mutate(shown ?? undefined);
+  }
+
+  return { isPaying, pay };
+}
+
+/** The guest may have finished an earlier payment after the app gave up waiting, so the state is read first. */
+async function payWhatIsDue(
+  cache: QueryClient,
+  bookingId: string,
+  proof: BookingAccessProof,
+  shown: NextPayment | undefined,
+  defaultType: PaymentType | undefined,
+): Promise<PaymentOutcome | Refusal> {
+  let state: BookingPaymentStatus;
+  try {
+    // Not through the cache, which would hand out the reply to a request that is already on its way.
+    state = await paymentsService.getBookingPaymentStatus(bookingId, proof);
+  } catch (failure) {
+    return {
+      title: 'Payment not started',
+      message: `We could not check what is due on your booking. ${apiError(failure)}`,
+    };
+  }
+  cache.setQueryData(paymentStatusQuery(bookingId, proof.guestEmail, proof.accessToken).queryKey, state);
+
+  const { nextPayment } = state;
+  if (nextPayment && shown && !isSamePayment(nextPayment, shown)) return AMOUNT_CHANGED;
+  const paymentType = duePaymentType(state, defaultType);
+  return paymentType ? runCashfreePayment({ bookingId, paymentType, proof }) : NOTHING_DUE;
+}
