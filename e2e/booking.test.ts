@@ -2,12 +2,12 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
-import { sampleId } from '../platform/hotels/sample-hotels';
+import { sampleId } from '../platform/sample-id';
 import { openApp, platform, startJourneys } from './journey';
 
 startJourneys();
 
-const CORAL_HOUSE = `/hotel/${sampleId('a', 6)}`;
+const CORAL_HOUSE = `/hotel/${sampleId('hotel', 6)}`;
 const RESERVE = 'Select & Reserve Bed & Breakfast, Balcony Room';
 
 const press = (page: Page, name: string | RegExp) =>
@@ -107,7 +107,7 @@ test('a hold that has run out is taken again before the stay can be booked', asy
 
   await page.getByText('Inventory Lock Expired').waitFor();
   assert.ok(await page.getByRole('button', { name: 'Hold Expired — Re-lock to Book' }).isDisabled());
-  await press(page, '🔄 Re-lock Room Inventory');
+  await press(page, 'Re-lock Room Inventory');
   await page.getByText('Room Inventory Reserved').waitFor();
   await choose(page, 'Pay at hotel');
   await press(page, 'Confirm booking · Pay at hotel');

@@ -30,6 +30,9 @@ export const platform = {
   clearFaults: (): Promise<void> => call('DELETE', '/__test/faults'),
   expireAccessTokens: (): Promise<void> => call('POST', '/__test/expire-access-tokens'),
   setClockAhead: (minutesAhead: number): Promise<void> => call('POST', '/__test/clock', { minutesAhead }),
+  /** What a colleague does meanwhile: `platform.act('cook', 'POST /ops/…', body)`. */
+  act: async (as: keyof typeof sampleAccounts, request: string, body?: unknown) =>
+    (await call('POST', '/__test/act', { as, request, body })).data,
   /** A call of the platform's API, as another client would make it. */
   api: async (method: string, path: string, body?: unknown, token?: string) =>
     (await call(method, `/api/v1${path}`, body, token ? { authorization: `Bearer ${token}` } : {})).data,

@@ -15,16 +15,32 @@ test('a signed-out visitor lands on the guest home', async () => {
 
 for (const [as, lands] of [
   ['guest', home],
-  ['hotelier', unknown],
-  ['agent', unknown],
-  ['staff', unknown],
-  ['admin', unknown],
+  ['hotelier', 'Hotelier Portal'],
+  ['agent', 'Agent Workspace'],
+  ['staff', 'Business date'],
+  ['admin', 'Super Admin'],
 ] as const) {
   test(`a stored session of the ${as} is restored and sent to its area`, async () => {
     const page = await openApp('/', { as });
-    await page.getByText(lands).waitFor();
+    await page.getByText(lands).first().waitFor();
   });
 }
+
+test('an address opens in the area of whoever opens it, also after a reload and on the way back', async () => {
+  // Staff have a screen for it, the administrator has none.
+  const admin = await openApp('/properties', { as: 'admin' });
+  await admin.getByText('Super Admin', { exact: true }).waitFor();
+
+  const page = await openApp('/search?city=Udaipur', { as: 'guest' });
+  const found = page.getByText('Lakeside Manor').first();
+  await found.click();
+  await page.waitForURL(/\/hotel\//);
+  await page.reload();
+  await page.getByText('Lakeside Manor').first().waitFor();
+  await page.goBack();
+  await page.waitForURL(/\/search\?city=Udaipur$/);
+  await found.waitFor();
+});
 
 test('an expired session is renewed without a word', async () => {
   const page = await openApp('/', { as: 'guest' });
@@ -50,4 +66,15 @@ test('an unknown path leads back home', async () => {
   await page.getByText(unknown).waitFor();
   await page.getByText('Return to home').click();
   await page.getByText(home).waitFor();
+});
+
+test('the keyboard chooses among tabs with the arrows and the space bar', async () => {
+  const page = await openApp('/register');
+  const chosen = (name: string) => page.getByRole('tab', { name, selected: true }).waitFor();
+  await page.getByRole('tab', { name: 'Guest' }).focus();
+  await page.keyboard.press('ArrowRight');
+  await chosen('Travel Agent');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Space');
+  await chosen('Hotelier');
 });

@@ -1,23 +1,38 @@
 import { randomUUID } from 'node:crypto';
-import { Hono, type Context } from 'hono';
+import type { Context } from 'hono';
 import { cors } from 'hono/cors';
-import { Accounts } from './accounts/accounts';
-import { bookingRoutes } from './bookings/booking-api';
+import { Hono } from 'hono/quick';
+import { quotationPage } from './agent/invitation-api';
+import { Accounts, keptPassword, type Account } from './accounts/accounts';
 import { Codes } from './accounts/codes';
 import { Faults, type Fault } from './faults';
 import { Failure } from './http';
-import { Inboxes, notificationRoutes } from './accounts/notifications';
-import { ownAccountRoutes } from './accounts/own-account';
-import { SAMPLE_PASSWORD, sampleAccounts, sampleNotifications } from './accounts/sample-accounts';
+import { Inboxes } from './accounts/inboxes';
+import { SAMPLE_PASSWORD, sampleAccounts } from './accounts/sample-accounts';
+import { sampleNotifications } from './accounts/sample-notifications';
 import { Sessions } from './accounts/sessions';
-import { signInRoutes } from './accounts/sign-in';
+import { opsRoutes } from './staff/ops-routes';
+import { OPS_ROUTES, ROUTES } from './routes';
+import { uploadRoutes } from './uploads';
 import type { Message, World } from './world';
+
+export interface Answer {
+  status: number;
+  message?: string;
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- whoever asks knows what comes
+  data?: any;
+}
 
 export interface Platform {
   /** Rejects like a browser's fetch when a fault loses the request or its reply. */
   fetch(request: Request): Promise<Response>;
   /** Every message sent so far, oldest first. */
   outbox: Message[];
+  /**
+   * Somebody else does something meanwhile: sends any request, such as "POST /bookings", as a sample account (or
+   * whoever signs in with that e-mail address, login ID or mobile number), or as nobody. Faults don't touch it.
+   */
+  act(who: string | null, line: string, body?: object): Promise<Answer>;
   fault(fault: Fault): void;
   clearFaults(): void;
   /** Makes the next request of every signed-in client get a 401, as after 15 minutes. */
@@ -39,10 +54,10 @@ export function createPlatform({ now = () => new Date() }: { now?: () => Date } 
     return c.json({ message: 'Something went wrong on our side.' }, 500);
   });
   app.notFound((c) => c.json({ message: `Cannot ${c.req.method} ${c.req.path}` }, 404));
-  app.route('/api/v1', signInRoutes(world));
-  app.route('/api/v1', ownAccountRoutes(world));
-  app.route('/api/v1', notificationRoutes(world));
-  app.route('/api/v1', bookingRoutes(world));
+  app.route('/', uploadRoutes(world));
+  for (const routes of ROUTES) app.route('/api/v1', routes(world));
+  app.route('/api/v1', opsRoutes(world, ...OPS_ROUTES));
+  app.get('/quote/:token', (c) => quotationPage(world, c));
 
   return {
     async fetch(request) {
@@ -61,11 +76,29 @@ export function createPlatform({ now = () => new Date() }: { now?: () => Date } 
       return reply;
     },
     outbox,
+    async act(who, line, body) {
+      const [method, path] = line.split(' ');
+      const session = who === null ? undefined : world.sessions.open(accountOf(world, who).id, {});
+      const reply = await app.request(`/api/v1${path}`, {
+        method,
+        headers: session ? { authorization: `Bearer ${session.accessToken}` } : {},
+        body: body instanceof FormData ? body : body && JSON.stringify(body),
+      });
+      if (session) world.sessions.end(session.accountId, ({ id }) => id === session.id);
+      return { status: reply.status, ...(await reply.json()) };
+    },
     fault: (fault) => faults.add(fault),
     clearFaults: () => faults.clear(),
     expireAccessTokens: () => world.sessions.expireAccessTokens(),
     world,
   };
+}
+
+function accountOf({ accounts }: World, who: string): Account {
+  const sample = Object.entries(sampleAccounts).find(([key]) => key === who)?.[1];
+  const account = sample ? accounts.get(sample.id) : accounts.withIdentifier(who);
+  if (!account) throw new Error(`The platform knows nobody called "${who}".`);
+  return account;
 }
 
 function createWorld(now: () => Date, outbox: Message[]): World {
@@ -80,11 +113,13 @@ function createWorld(now: () => Date, outbox: Message[]): World {
 
   return {
     now,
+    startedAt: now(),
     id: randomUUID,
     accounts,
     sessions,
     inboxes,
     codes: new Codes(now),
+    records: new Map(),
     beforeDeletion: [],
     maybeSignedIn,
     signedIn(c) {
@@ -109,11 +144,12 @@ function createWorld(now: () => Date, outbox: Message[]): World {
   };
 }
 
+const samplePassword = keptPassword(SAMPLE_PASSWORD);
+
 function addSampleData({ accounts, sessions, inboxes, now, id }: World): void {
   const before = (minutes: number) => new Date(now().getTime() - minutes * 60_000);
 
-  for (const account of Object.values(sampleAccounts))
-    accounts.add(structuredClone(account), SAMPLE_PASSWORD);
+  accounts.addAll(structuredClone(Object.values(sampleAccounts)), samplePassword);
 
   const guest = sampleAccounts.guest.id;
   for (const { minutesAgo, subject, text, about, sms, read } of sampleNotifications) {

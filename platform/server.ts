@@ -6,6 +6,7 @@ import type { HttpBindings } from '@hono/node-server';
 import { Hono } from 'hono';
 import type { Fault } from './faults';
 import { createPlatform } from './platform';
+import { sendSampleLinks } from './sample-links';
 import { SAMPLE_PASSWORD, sampleAccounts } from './accounts/sample-accounts';
 
 /** The built web app, served too when it is there. */
@@ -18,6 +19,7 @@ const now = () => new Date(Date.now() + minutesAhead * 60_000);
 
 let platform = createPlatform({ now });
 let printed = 0;
+let address = '';
 
 /** Whoever tries the app by hand has no mailbox: the codes stand on the console. */
 function printNewMessages() {
@@ -37,11 +39,14 @@ const page = (title: string, text: string) =>
 
 const app = new Hono<{ Bindings: HttpBindings }>();
 
-app.all('/api/*', async (c) => {
+app.on('ALL', ['/api/*', '/uploads/*'], async (c) => {
   try {
     return await platform.fetch(c.req.raw);
   } catch {
-    c.env.outgoing.destroy();
+    // Cut off in the middle: a browser sends a request again by itself when nothing at all came back.
+    const { outgoing } = c.env;
+    outgoing.writeHead(200, { 'content-length': 2, 'access-control-allow-origin': '*' });
+    outgoing.write('{', () => outgoing.destroy());
     return RESPONSE_ALREADY_SENT;
   } finally {
     printNewMessages();
@@ -66,10 +71,17 @@ app.post('/__test/clock', async (c) => {
   ({ minutesAhead } = await c.req.json<{ minutesAhead: number }>());
   return c.body(null, 204);
 });
+app.post('/__test/act', async (c) => {
+  const { as = null, request, body } = await c.req.json<{ as?: string; request: string; body?: object }>();
+  const answer = await platform.act(as, request, body);
+  printNewMessages();
+  return c.json(answer);
+});
 app.post('/__test/reset', (c) => {
   minutesAhead = 0;
   platform = createPlatform({ now });
-  printed = 0;
+  sendSampleLinks(platform.world, address);
+  printed = platform.outbox.length;
   return c.body(null, 204);
 });
 
@@ -85,10 +97,13 @@ if (existsSync(webApp)) {
   app.get('*', serveStatic({ root: webApp, path: 'index.html' }));
 }
 
-serve({ fetch: app.fetch, hostname: '127.0.0.1', port }, (address) => {
-  console.log(`Talvor's local platform: http://localhost:${address.port}`);
+serve({ fetch: app.fetch, hostname: '127.0.0.1', port }, (server) => {
+  address = `http://localhost:${server.port}`;
+  console.log(`Talvor's local platform: ${address}`);
   console.log(`Sample accounts, all with the password ${SAMPLE_PASSWORD}:`);
-  for (const { role, email, phoneNumber } of Object.values(sampleAccounts)) {
-    console.log(`  ${role.padEnd(13)} ${email}  ${phoneNumber}`);
+  for (const [key, { role, email, phoneNumber }] of Object.entries(sampleAccounts)) {
+    console.log(`  ${key.padEnd(23)} ${role.padEnd(13)} ${email}  ${phoneNumber}`);
   }
+  sendSampleLinks(platform.world, address);
+  printNewMessages();
 });

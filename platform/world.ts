@@ -1,7 +1,7 @@
 import type { Context } from 'hono';
 import type { Account, Accounts } from './accounts/accounts';
 import type { Codes } from './accounts/codes';
-import type { Inboxes } from './accounts/notifications';
+import type { Inboxes } from './accounts/inboxes';
 import type { Sessions } from './accounts/sessions';
 
 /** A message that a real platform would send by e-mail or text message. */
@@ -19,9 +19,11 @@ export interface Message {
   link?: string;
 }
 
-/** What every resource of the local platform shares. Each resource keeps its own records. */
+/** What all parts of the local platform share. Each folder keeps its own records, see `records`. */
 export interface World {
   now(): Date;
+  /** When this platform began: sample data is dated from here, however late it is made. */
+  startedAt: Date;
   /** A fresh UUID. */
   id(): string;
   /** Puts the message into the outbox, and into the receiver's inbox when they have an account. */
@@ -34,6 +36,21 @@ export interface World {
   sessions: Sessions;
   codes: Codes;
   inboxes: Inboxes;
+  /** All that `records` has made so far, by its door. */
+  records: Map<unknown, unknown>;
   /** Called before an account is deleted. A resource refuses by throwing a Failure. */
   beforeDeletion: ((account: Account) => void)[];
+}
+
+/**
+ * Makes the door to one folder's records: `const taskRecords = records((world) => ({ tasks: sampleTasks(world) }))`,
+ * then `taskRecords(world).tasks`. They come into being, with their sample data, when somebody first asks for them, so
+ * a new platform starts at once however much data there is.
+ */
+export function records<Kept>(create: (world: World) => Kept): (world: World) => Kept {
+  const door = (world: World): Kept => {
+    if (!world.records.has(door)) world.records.set(door, create(world));
+    return world.records.get(door) as Kept;
+  };
+  return door;
 }

@@ -1,4 +1,4 @@
-// Makes the Android project as a build would and checks what it declares: the package, the link scheme, and
+// Makes the Android project as a build would and checks what it declares: the package, the links that open the app, and
 // the permissions that the app uses and no others.
 import { execFileSync } from 'node:child_process';
 import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
@@ -10,7 +10,7 @@ const USED = ['ACCESS_NETWORK_STATE', 'INTERNET', 'POST_NOTIFICATIONS', 'VIBRATE
 
 const folder = mkdtempSync(path.join(tmpdir(), 'talvor-android-'));
 try {
-  for (const file of ['app.json', 'package.json', 'assets']) {
+  for (const file of ['app.json', 'app.config.js', 'package.json', 'assets']) {
     cpSync(path.join(root, file), path.join(folder, file), { recursive: true });
   }
   symlinkSync(path.join(root, 'node_modules'), path.join(folder, 'node_modules'));
@@ -23,7 +23,16 @@ try {
   execFileSync(
     path.join(root, 'node_modules/.bin/expo'),
     ['prebuild', '-p', 'android', '--no-install', '--template', path.join(folder, 'template', template)],
-    { cwd: folder, env: { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
+    {
+      cwd: folder,
+      env: {
+        ...process.env,
+        CI: '1',
+        EXPO_OFFLINE: '1',
+        EXPO_NO_TELEMETRY: '1',
+        EXPO_PUBLIC_PLATFORM_URL: 'https://talvor.example',
+      },
+    },
   );
 
   const manifest = readFileSync(path.join(folder, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
@@ -49,9 +58,21 @@ try {
     .filter((name) => !removed.includes(name))
     .sort();
 
+  const verified =
+    manifest.match(/<intent-filter android:autoVerify="true"[\s\S]*?<\/intent-filter>/)?.[0] ?? '';
+  const linked = (part) => [
+    ...new Set(
+      [...verified.matchAll(new RegExp(`android:${part}="([^"]+)"`, 'g'))].map(([, value]) => value),
+    ),
+  ];
+  const webLinks = [...linked('host'), ...linked('path'), ...linked('pathPrefix')].join(' ');
+
   const problems = [];
   if (!gradle.includes(`applicationId '${android.package}'`)) problems.push('the package is not the one set');
   if (!manifest.includes(`android:scheme="${scheme}"`)) problems.push('the link scheme is missing');
+  if (webLinks !== 'talvor.example www.talvor.example /stay /order /stay/ /order/') {
+    problems.push(`the web links are ${webLinks}`);
+  }
   if (permissions.join() !== USED.join()) problems.push(`permissions are ${permissions.join(', ')}`);
   if (problems.length > 0) throw new Error(`Android project: ${problems.join('; ')}`);
   console.log(`Android project: ${android.package}, ${scheme}://, ${permissions.join(', ')}`);

@@ -189,7 +189,7 @@ test('people change their own profile alone, and never their role', async () => 
 });
 
 test('a wrong password on a signed-in path is no 401; the right one deletes the account', async () => {
-  const { email } = sampleAccounts.agent;
+  const { email } = sampleAccounts.newAgent;
   const { accessToken: token } = (await signIn(email)).data;
   const remove = (password: string) => call('POST /auth/account/delete', { token, body: { password } });
   expect((await remove('wrong')).status).toBe(400);

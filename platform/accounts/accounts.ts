@@ -30,12 +30,22 @@ function phoneKey(phone: string): string {
   return digits.replace(/^(?:91|0)(?=\d{10}$)/, '');
 }
 
-// Cheap for a hash, since every test starts with a fresh set of accounts.
+interface KeptPassword {
+  salt: Buffer;
+  hash: Buffer;
+}
+
+// Cheap for a hash, since tests sign in all the time.
 const hash = (password: string, salt: Buffer) => scryptSync(password, salt, 32, { N: 1024 });
+
+export function keptPassword(password: string): KeptPassword {
+  const salt = randomBytes(16);
+  return { salt, hash: hash(password, salt) };
+}
 
 export class Accounts {
   private readonly byId = new Map<string, Account>();
-  private readonly passwords = new Map<string, { salt: Buffer; hash: Buffer }>();
+  private readonly passwords = new Map<string, KeptPassword>();
 
   all(): Account[] {
     return [...this.byId.values()];
@@ -66,13 +76,25 @@ export class Accounts {
   }
 
   add(account: Account, password: string): Account {
-    if (this.withEmail(account.email)) {
-      throw new Failure(409, 'An account with this email address already exists.');
-    }
-    this.checkPhoneIsFree(account);
+    this.checkIsNew(account);
     this.setPassword(account, password);
     this.byId.set(account.id, account);
     return account;
+  }
+
+  /** For new staff: a manager chooses the first password. */
+  addWithTemporaryPassword(account: Account, password: string): void {
+    this.checkIsNew(account);
+    this.setTemporaryPassword(account, password);
+    this.byId.set(account.id, account);
+  }
+
+  /** Accounts that share one password, whose slow hash is worked out only once. */
+  addAll(accounts: Account[], password: KeptPassword): void {
+    for (const account of accounts) {
+      this.byId.set(account.id, account);
+      this.passwords.set(account.id, password);
+    }
   }
 
   remove(account: Account): void {
@@ -94,8 +116,23 @@ export class Accounts {
         'Password must have at least 8 characters with uppercase, lowercase, number, and special character (@$!%*?&)',
       );
     }
-    const salt = randomBytes(16);
-    this.passwords.set(account.id, { salt, hash: hash(password, salt) });
+    this.passwords.set(account.id, keptPassword(password));
+  }
+
+  /** Its owner must replace it at the next sign-in, so it need not be as strong as their own. */
+  setTemporaryPassword(account: Account, password: string): void {
+    if (!/^(?=.*[A-Za-z])(?=.*\d).{10,72}$/s.test(password)) {
+      throw new Failure(400, 'Use 10 to 72 characters, with letters and digits.');
+    }
+    this.passwords.set(account.id, keptPassword(password));
+    account.metadata.mustChangePassword = true;
+  }
+
+  private checkIsNew(account: Account): void {
+    if (this.withEmail(account.email)) {
+      throw new Failure(409, 'An account with this email address already exists.');
+    }
+    this.checkPhoneIsFree(account);
   }
 
   hasPassword(account: Account, password: string): boolean {

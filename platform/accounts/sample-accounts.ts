@@ -1,3 +1,4 @@
+import { sampleId } from '../sample-id';
 import type { Account } from './accounts';
 
 /** Every sample account signs in with this password. */
@@ -10,6 +11,21 @@ const joined = {
   otpEnabled: false,
   metadata: {},
 } as const;
+
+/** Somebody who works at the Rathore hotels and signs in with a login ID or a mobile number. */
+function colleague(number: number, firstName: string, lastName: string): Account {
+  return {
+    ...joined,
+    id: sampleId('colleague', number),
+    email: `${firstName}.${lastName}@rathorehotels.example`.toLowerCase(),
+    firstName,
+    lastName,
+    role: 'staff',
+    phoneNumber: `+9197990${String(70_000 + number)}`,
+    loginId: `rathore.${firstName.toLowerCase()}`,
+    createdAt: '2025-06-02T04:00:00.000Z',
+  };
+}
 
 export const sampleAccounts = {
   admin: {
@@ -84,96 +100,109 @@ export const sampleAccounts = {
     loginId: 'rathore.kavita',
     createdAt: '2025-06-02T04:00:00.000Z',
   },
+
+  // The people of the Rathore hotels beside Kavita at the front desk. What each may do stands with the members.
+  manager: colleague(1, 'Raghav', 'Shekhawat'),
+  deskSupervisor: colleague(2, 'Pooja', 'Saxena'),
+  housekeeper: colleague(3, 'Sunita', 'Meena'),
+  housekeepingSupervisor: colleague(4, 'Geeta', 'Chauhan'),
+  technician: colleague(5, 'Mohan', 'Lal'),
+  foodManager: colleague(6, 'Farhan', 'Siddiqui'),
+  waiter: colleague(7, 'Deepak', 'Gurjar'),
+  secondWaiter: colleague(8, 'Anjali', 'Solanki'),
+  cook: colleague(9, 'Ramesh', 'Bairwa'),
+  accountant: colleague(10, 'Nikhil', 'Jain'),
+  buyer: colleague(11, 'Shalini', 'Mathur'),
+  storekeeper: colleague(12, 'Iqbal', 'Khan'),
+  /** Has signed in with a temporary password only. */
+  newStaff: { ...colleague(13, 'Ravi', 'Prajapat'), metadata: { mustChangePassword: true } },
+  /** Works at no property any more. */
+  formerStaff: colleague(14, 'Kiran', 'Vyas'),
+
+  /** Owns one hotel. */
+  smallHotelier: {
+    ...joined,
+    id: sampleId('account', 101),
+    email: 'maria.fernandes@coralhouse.example',
+    firstName: 'Maria',
+    lastName: 'Fernandes',
+    role: 'hotelier',
+    phoneNumber: '+919822010101',
+    companyName: 'Coral House',
+    createdAt: '2024-05-06T07:30:00.000Z',
+  },
+  /** Has added no hotel yet. */
+  newHotelier: {
+    ...joined,
+    id: sampleId('account', 102),
+    email: 'tashi.namgyal@mail.example',
+    firstName: 'Tashi',
+    lastName: 'Namgyal',
+    role: 'hotelier',
+    phoneNumber: '+919822010102',
+    createdAt: '2026-01-12T07:30:00.000Z',
+  },
+  /** Has neither agency details nor bookings. */
+  newAgent: {
+    ...joined,
+    id: sampleId('account', 103),
+    email: 'joel.dsouza@mail.example',
+    firstName: 'Joel',
+    lastName: 'D’Souza',
+    role: 'travel_agent',
+    phoneNumber: '+919822010103',
+    createdAt: '2026-02-02T07:30:00.000Z',
+  },
+  /** The account that app stores try the app with: its password is no secret. */
+  demoHotelier: {
+    ...joined,
+    id: sampleId('account', 104),
+    email: 'storereview@talvor.example',
+    firstName: 'Lotus',
+    lastName: 'Demo House',
+    role: 'hotelier',
+    phoneNumber: '+919822010104',
+    companyName: 'Lotus Demo House',
+    createdAt: '2025-11-03T07:30:00.000Z',
+    metadata: { isDemoReviewAccount: true },
+  },
+  /** Has stopped working with the platform; his hotel can join no organization. */
+  inactiveHotelier: {
+    ...joined,
+    id: sampleId('account', 105),
+    status: 'inactive',
+    email: 'behram.irani@ira.example',
+    firstName: 'Behram',
+    lastName: 'Irani',
+    role: 'hotelier',
+    phoneNumber: '+919822010105',
+    companyName: 'Ira',
+    createdAt: '2023-10-09T07:30:00.000Z',
+  },
+  suspendedGuest: {
+    ...joined,
+    id: sampleId('account', 106),
+    status: 'suspended',
+    email: 'rakesh.bhandari@mail.example',
+    firstName: 'Rakesh',
+    lastName: 'Bhandari',
+    role: 'guest',
+    phoneNumber: '+919822010106',
+    createdAt: '2025-07-19T07:30:00.000Z',
+  },
+  unverifiedAgent: {
+    ...joined,
+    id: sampleId('account', 107),
+    status: 'pending_verification',
+    isEmailVerified: false,
+    email: 'zubin.daruwala@mail.example',
+    firstName: 'Zubin',
+    lastName: 'Daruwala',
+    role: 'travel_agent',
+    phoneNumber: '+919822010107',
+    companyName: 'Daruwala Tours',
+    createdAt: '2026-02-26T07:30:00.000Z',
+  },
 } satisfies Record<string, Account>;
 
-/** What the guest's inbox holds at the start, newest first. */
-const minutes = 1;
-const hours = 60;
-const days = 24 * hours;
-
-interface SampleNotification {
-  minutesAgo: number;
-  subject: string;
-  text: string;
-  about: string;
-  sms?: true;
-  read?: true;
-}
-
-const stays = [
-  ['TLV-7K4M2Q', 'Rathore Haveli, Jaipur'],
-  ['TLV-3F9X8B', 'The Backwater Courtyard, Alappuzha'],
-  ['TLV-5R2W6N', 'Cedar Ridge Retreat, Shimla'],
-  ['TLV-8H6P1D', 'Ghat View Residency, Varanasi'],
-  ['TLV-2C7T9J', 'Coral House, Candolim'],
-] as const;
-
-export const sampleNotifications: SampleNotification[] = [
-  {
-    minutesAgo: 6 * minutes,
-    subject: 'Your room is ready',
-    text: 'Rathore Haveli, Jaipur has your room ready. You can check in from now.',
-    about: 'booking',
-    sms: true,
-  },
-  {
-    minutesAgo: 50 * minutes,
-    subject: 'Your sign-in code',
-    text: 'A sign-in code was sent to you. Never share it with anybody.',
-    about: 'otp',
-  },
-  {
-    minutesAgo: 5 * hours,
-    subject: 'Complete your profile',
-    text: '<p>Add your <b>GST details</b> to have them on your invoices.</p><p>Team Talvor</p>',
-    about: 'system',
-  },
-  ...stays.flatMap(([reference, hotel], index): SampleNotification[] => {
-    const stay = (1 + index * 6) * days;
-    return [
-      {
-        minutesAgo: stay,
-        subject: `Payment received for ${reference}`,
-        text: `<p>Hello Ananya,</p><p>We received your payment for <b>${hotel}.</b> The receipt is in your booking.</p>`,
-        about: 'payment',
-        ...(index > 0 && { read: true }),
-      },
-      {
-        minutesAgo: stay + 4,
-        subject: `Booking confirmed: ${hotel}`,
-        text: `<p>Hello Ananya,</p><p>Your stay at <b>${hotel}</b> is confirmed.<br/>Reference: ${reference}</p><p>Check-in from 2 pm, check-out by 11 am.</p>`,
-        about: 'booking',
-        ...(index > 0 && { read: true }),
-      },
-      {
-        minutesAgo: stay + 5,
-        subject: `Booking ${reference} received`,
-        text: `Your booking ${reference} at ${hotel} is waiting for payment.`,
-        about: 'booking',
-        sms: true,
-        read: true,
-      },
-      {
-        minutesAgo: stay + 2 * days,
-        subject: `${hotel}: price alert`,
-        text: `Rooms at ${hotel} are selling fast for your dates.`,
-        about: 'system',
-        read: true,
-      },
-    ];
-  }),
-  {
-    minutesAgo: 31 * days,
-    subject: 'Booking cancelled: Lakeside Manor, Udaipur',
-    text: '<p>Your booking TLV-9B3V5S was cancelled. Your refund of ₹6,490 reaches you in 5 to 7 working days.</p>',
-    about: 'cancellation',
-    read: true,
-  },
-  {
-    minutesAgo: 40 * days,
-    subject: 'Your password was changed',
-    text: 'The password of your Talvor account was changed.',
-    about: 'password_reset',
-    read: true,
-  },
-];
+export type SampleAccount = keyof typeof sampleAccounts;

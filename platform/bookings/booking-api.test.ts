@@ -1,5 +1,5 @@
 import { createPlatform, type Platform } from '../platform';
-import { sampleAccounts } from '../accounts/sample-accounts';
+import type { SampleAccount } from '../accounts/sample-accounts';
 
 const START = Date.parse('2026-03-02T09:00:00Z');
 const MINUTE = 60_000;
@@ -15,26 +15,7 @@ beforeEach(() => {
   platform = createPlatform({ now: () => new Date(time) });
 });
 
-interface Reply {
-  status: number;
-  message?: string;
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each test knows what it asked for
-  data: any;
-}
-
-async function call(line: string, body?: object, who?: keyof typeof sampleAccounts): Promise<Reply> {
-  const [method, path] = line.split(' ');
-  const reply = await platform.fetch(
-    new Request(`http://platform.test/api/v1${path}`, {
-      method,
-      headers: who && {
-        authorization: `Bearer ${platform.world.sessions.open(sampleAccounts[who].id, {}).accessToken}`,
-      },
-      body: body && JSON.stringify(body),
-    }),
-  );
-  return { status: reply.status, ...(await reply.json()) };
-}
+const call = (line: string, body?: object, who: SampleAccount | null = null) => platform.act(who, line, body);
 
 const DATES = { checkInDate: '2026-03-10', checkOutDate: '2026-03-12' };
 
@@ -64,7 +45,7 @@ async function freeAt(stay: TestStay): Promise<number> {
   return data.find((room: { roomId: string }) => room.roomId === stay.roomId).availableRooms;
 }
 
-async function book(stay: object, more: object = {}, who: keyof typeof sampleAccounts = arjun) {
+async function book(stay: object, more: object = {}, who: SampleAccount = arjun) {
   return call('POST /bookings', { ...stay, ...guest, ...more }, who);
 }
 
@@ -151,7 +132,7 @@ test('search sells what the hotel page sells, and nothing that is full or too sm
 
 test('a coupon works for whom and what it is meant for, once', async () => {
   const stay = await stayAt('Rathore Haveli', 'CP');
-  const price = (couponCode: string, who: keyof typeof sampleAccounts, more = {}) =>
+  const price = (couponCode: string, who: SampleAccount, more = {}) =>
     call('POST /bookings/calculate', { ...stay, ...more, couponCode }, who);
 
   expect((await price('welcome10', arjun)).data).toMatchObject({
@@ -170,7 +151,7 @@ test('a coupon works for whom and what it is meant for, once', async () => {
     undefined,
     arjun,
   );
-  expect(offers).toEqual([]);
+  expect(offers.map(({ code }: { code: string }) => code)).not.toContain('WELCOME10');
 });
 
 test('the same key gives the same booking, to the same guest only', async () => {
@@ -263,7 +244,7 @@ test('a booking is shown to its owner and to whoever can prove it, and to nobody
 
 test('every picture that a record names is there', async () => {
   const { data: hotels } = await call('GET /hotels/search');
-  expect(hotels.total).toBe(12);
+  expect(hotels.total).toBe(13);
   for (const { id } of hotels.data) {
     const { data: hotel } = await call(`GET /hotels/${id}`);
     const { data: rooms } = await call(`GET /rooms/hotel/${id}`);

@@ -1,7 +1,12 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { body, Failure, ok } from '../http';
-import { freeRooms, read, readStay, withId, type Hold, type Stays } from '../hotels/stays';
+import { hotelRecords } from '../hotels/hotels';
+import { body, Failure, ok, read, withId } from '../http';
+import type { World } from '../world';
+import { freeRooms } from './availability';
+import type { Hold } from './booking-types';
+import { bookingRecords } from './bookings';
+import { readStay } from './stay-request';
 
 const holdRequest = z.object({
   roomId: z.string(),
@@ -16,12 +21,12 @@ const sameStay = (one: Omit<Hold, 'id' | 'token' | 'expiresAt'>, other: typeof o
 
 /** The live hold that a booking is made on. */
 export function holdFor(
-  { holds, world }: Stays,
+  world: World,
   id: string,
   token: string | undefined,
   wanted: Omit<Hold, 'id' | 'token' | 'expiresAt'>,
 ): Hold {
-  const hold = holds.find((one) => one.id === id && one.token === token);
+  const hold = bookingRecords(world).holds.find((one) => one.id === id && one.token === token);
   if (!hold || hold.expiresAt <= world.now().toISOString()) {
     throw new Failure(410, 'Your hold on the room has expired. Please hold it again.');
   }
@@ -29,15 +34,15 @@ export function holdFor(
   return hold;
 }
 
-export function holdRoutes(stays: Stays): Hono {
-  const { world, holds } = stays;
+export function holdRoutes(world: World): Hono {
   const routes = new Hono();
 
   routes.post('/inventory/lock', async (c) => {
     const input = await body(c);
+    const { holds } = bookingRecords(world);
     const { roomId, holdDurationMinutes } = read(holdRequest, input);
     const { checkInDate, checkOutDate, numRooms } = readStay(world, input);
-    const room = withId(stays.rooms, roomId, 'Room');
+    const room = withId(hotelRecords(world).rooms, roomId, 'Room');
     const accountId = world.maybeSignedIn(c)?.id;
     const now = world.now();
     const expiresAt = new Date(now.getTime() + holdDurationMinutes * 60_000).toISOString();
@@ -54,7 +59,7 @@ export function holdRoutes(stays: Stays): Hono {
     if (hold) {
       hold.expiresAt = expiresAt;
     } else {
-      if (freeRooms(stays, room, wanted) < numRooms) {
+      if (freeRooms(world, room, wanted) < numRooms) {
         throw new Failure(409, `${room.roomType} has just sold out for these dates.`);
       }
       hold = { ...wanted, id: `H-${world.id().slice(0, 8).toUpperCase()}`, token: world.id(), expiresAt };
@@ -65,6 +70,7 @@ export function holdRoutes(stays: Stays): Hono {
 
   routes.post('/inventory/release-lock', async (c) => {
     const { holdId, holdToken } = await body(c);
+    const { holds } = bookingRecords(world);
     const index = holds.findIndex(({ id, token }) => id === holdId && token === holdToken);
     if (index >= 0) holds.splice(index, 1);
     return ok(c);

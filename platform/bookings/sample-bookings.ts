@@ -1,10 +1,13 @@
-import { randomUUID } from 'node:crypto';
-import { addDays, hotelDate, hotelTime } from '../dates';
-import { newReservation } from './bookings';
 import { sampleAccounts } from '../accounts/sample-accounts';
-import { sampleId } from '../hotels/sample-hotels';
-import { priceStay } from '../hotels/stay-price';
-import type { Offer, Reservation, Stay, Stays } from '../hotels/stays';
+import { addDays, hotelDate, hotelTime } from '../dates';
+import { businessDate } from '../hotels/business-day';
+import { hotelRecords, offerOf } from '../hotels/hotels';
+import { sampleId } from '../sample-id';
+import type { World } from '../world';
+import type { Reservation } from './booking-types';
+import { agencyBookings } from './sample-agency';
+import { HAVELI, haveliBookings } from './sample-haveli';
+import { pay, sampleGuest, sampleReservation } from './sample-reservation';
 
 const GUESTS = [
   'Rohan Deshmukh',
@@ -41,57 +44,35 @@ const OWN: [
   ['TLV-9B3V5S', 'Lakeside Manor', 'MAP', -14, 1, 60, 'cancelled'],
 ];
 
-function sampleReservation(
-  number: number,
-  offer: Offer,
-  checkInDate: string,
-  nights: number,
-  bookedOn: string,
-  guest: { guestFirstName: string; guestLastName: string; guestEmail: string; guestPhone: string },
-): Reservation {
-  const stay: Stay = {
-    checkInDate,
-    checkOutDate: addDays(checkInDate, nights),
-    numRooms: 1,
-    numAdults: 2,
-    children: [],
-  };
-  return {
-    ...newReservation(
-      sampleId('d', number),
-      hotelTime(bookedOn, '10:15'),
-      offer,
-      stay,
-      priceStay(offer, stay),
-      'full_prepayment',
-      guest,
-    ),
-    accessToken: randomUUID(),
-  };
-}
-
-function pay({ booking }: Reservation, amount = booking.totalAmount): void {
-  booking.amountPaid = amount;
-  booking.paymentStatus = amount < booking.totalAmount ? 'partially_paid' : 'paid';
-  booking.status = 'confirmed';
-  booking.confirmedAt = booking.createdAt;
+/** Brings the stay up to the property's business day, on which half the guests have come and half have left. */
+function liveThrough(world: World, { booking, hotelId, stays }: Reservation, number: number): void {
+  const day = businessDate(world, hotelId);
+  const early = number % 2 === 0;
+  const has = (date: string) => date < day || (date === day && early);
+  if (has(booking.checkOutDate)) booking.status = 'completed';
+  for (const stay of stays) {
+    if (!has(booking.checkInDate)) continue;
+    stay.status = has(booking.checkOutDate) ? 'checked_out' : 'checked_in';
+    stay.checkedInAt = hotelTime(booking.checkInDate, '14:20').toISOString();
+    if (stay.status === 'checked_out') {
+      stay.checkedOutAt = hotelTime(booking.checkOutDate, '10:40').toISOString();
+    }
+  }
 }
 
 /** Two months back and three ahead, never more than the hotels can hold. */
-export function addSampleBookings(stays: Stays): void {
-  const { world, hotels, rooms, plans, reservations } = stays;
-  const today = hotelDate(world.now());
-  const offers = plans.flatMap((plan): Offer[] => {
-    const hotel = hotels.find(({ id }) => id === plan.hotelId);
-    const room = rooms.find(({ id }) => id === plan.roomId);
-    return hotel && room ? [{ hotel, room, plan }] : [];
-  });
+export function sampleBookings(world: World): Reservation[] {
+  const { hotels, rooms, plans } = hotelRecords(world);
+  const reservations: Reservation[] = [];
+  const today = hotelDate(world.startedAt);
+  const offers = plans.map((plan) => offerOf(world, plan.id));
 
   const { id, email, firstName, lastName, phoneNumber } = sampleAccounts.guest;
   OWN.forEach(([bookingReference, hotelName, code, checkIn, nights, bookedDaysAgo, state], index) => {
     const offer = offers.find(({ hotel, plan }) => hotel.name === hotelName && plan.code === code);
     if (!offer) return;
     const reservation = sampleReservation(
+      world,
       index + 1,
       offer,
       addDays(today, checkIn),
@@ -104,18 +85,25 @@ export function addSampleBookings(stays: Stays): void {
     booking.bookingReference = bookingReference;
     if (state === 'deposit') reservation.paymentOption = 'partial_deposit';
     if (state !== 'due') pay(reservation, state === 'deposit' ? reservation.deposit : undefined);
-    if (state === 'completed') booking.status = 'completed';
     if (state === 'cancelled') {
       booking.status = 'cancelled';
       booking.paymentStatus = 'partially_refunded';
+    } else {
+      liveThrough(world, reservation, index);
     }
     reservations.push(reservation);
   });
 
+  reservations.push(...agencyBookings(world));
+
   let number = 100;
   rooms.forEach((room, roomIndex) => {
-    const own = offers.filter((offer) => offer.room === room);
-    const camp = room.hotelId === sampleId('a', 10);
+    if (room.hotelId === HAVELI) return;
+    const isOnSale =
+      room.status === 'active' && hotels.some(({ id, status }) => id === room.hotelId && status === 'active');
+    if (!isOnSale) return;
+    const own = offers.filter(({ plan }) => plan.roomId === room.id && plan.isActive);
+    const camp = room.hotelId === sampleId('hotel', 10);
     // The desert camp is full for a group; everywhere else at least half the rooms stay free.
     const busy = Math.floor((room.totalRooms - 1) / 2);
     const stretches = Array.from({ length: busy }, (_, row) => {
@@ -132,29 +120,28 @@ export function addSampleBookings(stays: Stays): void {
       ...stretches.filter((one) => !camp || one.start + one.nights <= 12 || one.start >= 16),
     ]) {
       number += 1;
-      const [firstName = '', lastName = ''] = (GUESTS[number % GUESTS.length] ?? '').split(' ');
       const offer = own[number % own.length];
       if (!offer) continue;
       const reservation = sampleReservation(
+        world,
         number,
         offer,
         addDays(today, start),
         nights,
         addDays(today, Math.min(0, start) - 3 - (number % 20)),
-        {
-          guestFirstName: firstName,
-          guestLastName: lastName,
-          guestEmail: `${firstName}.${lastName}@mail.example`.toLowerCase(),
-          guestPhone: `+9198${String(20_000_000 + number * 7919).slice(0, 8)}`,
-        },
+        sampleGuest(GUESTS[number % GUESTS.length] ?? '', number),
       );
       pay(reservation);
-      if (start + nights <= 0) reservation.booking.status = number % 23 === 0 ? 'no_show' : 'completed';
-      else if (start > 0 && number % 11 === 0 && !camp) {
+      if (start + nights <= 0 && number % 23 === 0) {
+        reservation.booking.status = 'no_show';
+      } else if (start > 0 && number % 11 === 0 && !camp) {
         reservation.booking.status = 'cancelled';
         reservation.booking.paymentStatus = 'refunded';
+      } else {
+        liveThrough(world, reservation, number);
       }
       reservations.push(reservation);
     }
   });
+  return [...reservations, ...haveliBookings(world, reservations)];
 }

@@ -2,8 +2,8 @@
  * Pictures drawn by code, so that hotels have something to show without a network or stock photos.
  * Only plain shapes and gradients: phones draw no SVG filters.
  */
-const WIDTH = 1200;
-const HEIGHT = 800;
+export const WIDTH = 1200;
+export const HEIGHT = 800;
 
 interface Light {
   sky: [string, string, string];
@@ -81,7 +81,7 @@ const LIGHTS: [Light, Light, Light, Light] = [
 
 type Random = () => number;
 
-function randomFrom(seed: number): Random {
+export function randomFrom(seed: number): Random {
   let state = (seed + 1) * 0x9e3779b1;
   return () => {
     state = Math.imul(state ^ (state >>> 15), 0x2c1b3c6d) + 0x6d2b79f5;
@@ -93,11 +93,11 @@ function range(count: number): number[] {
   return Array.from({ length: count }, (_, index) => index);
 }
 
-function draw(count: number, shape: (index: number) => string): string {
+export function draw(count: number, shape: (index: number) => string): string {
   return range(count).map(shape).join('');
 }
 
-function mix(from: string, to: string, share: number): string {
+export function mix(from: string, to: string, share: number): string {
   const channel = (hex: string, at: number) => parseInt(hex.slice(at, at + 2), 16);
   const mixed = [1, 3, 5].map((at) =>
     Math.round(channel(from, at) + (channel(to, at) - channel(from, at)) * share)
@@ -107,12 +107,12 @@ function mix(from: string, to: string, share: number): string {
   return `#${mixed.join('')}`;
 }
 
-const path = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
-const rect = (x: number, y: number, w: number, h: number, fill: string, more = '') =>
+export const path = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
+export const rect = (x: number, y: number, w: number, h: number, fill: string, more = '') =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" fill="${fill}" ${more}/>`;
-const oval = (x: number, y: number, rx: number, ry: number, fill: string, more = '') =>
+export const oval = (x: number, y: number, rx: number, ry: number, fill: string, more = '') =>
   `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}" ${more}/>`;
-const stroke = (d: string, colour: string, width: number, more = '') =>
+export const stroke = (d: string, colour: string, width: number, more = '') =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" ${more}/>`;
 const gradient = (id: string, ...colours: string[]) =>
   `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">${colours

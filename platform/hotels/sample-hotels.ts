@@ -1,5 +1,7 @@
+import type { TaxInfo } from '../../src/core/domain/booking';
 import { sampleAccounts } from '../accounts/sample-accounts';
-import type { HotelRecord, PlanRecord, RoomRecord } from './stays';
+import { sampleId } from '../sample-id';
+import type { HotelRecord, PlanRecord, RoomRecord } from './hotel-types';
 
 const free = { cancellationPolicy: 'free_cancellation', refundPercent: 100 } as const;
 
@@ -70,6 +72,10 @@ interface SampleRoom {
   fits?: [number, number];
   /** Nightly price by plan. */
   prices: Partial<Record<keyof typeof PLANS, number>>;
+  /** A plan that is not sold at the moment. */
+  resting?: keyof typeof PLANS;
+  /** Whatever differs from the usual. */
+  more?: Partial<RoomRecord>;
 }
 
 interface SampleHotel {
@@ -84,13 +90,19 @@ interface SampleHotel {
   amenities: string[];
   featured?: true;
   ownerId?: string;
+  /** On sale when left out. */
+  status?: HotelRecord['status'];
   /** Percent on top. Few hotels have these: elsewhere the price in the list is that of every night. */
   weekend?: number;
   festive?: number;
   /** Percent of a deposit; 0 for a hotel that takes none. */
   deposit?: number;
   payAtHotel?: false;
+  /** Of all its prices; rupees when left out. */
+  currency?: string;
   rooms: SampleRoom[];
+  /** Whatever differs from the usual. */
+  more?: Partial<HotelRecord>;
 }
 
 const HOTELS: SampleHotel[] = [
@@ -140,7 +152,7 @@ const HOTELS: SampleHotel[] = [
         about: 'Quiet, on the ground floor, with hand-block prints.',
         beds: '1 queen bed',
         size: 240,
-        total: 8,
+        total: 16,
         prices: { ep: 4200, cp: 4900, saver: 4300 },
       },
       {
@@ -148,7 +160,7 @@ const HOTELS: SampleHotel[] = [
         about: 'Painted ceiling, four-poster bed and a daybed for a third guest.',
         beds: '1 king bed, 1 daybed',
         size: 380,
-        total: 4,
+        total: 6,
         fits: [3, 1],
         prices: { cp: 7400, map: 8900 },
       },
@@ -157,7 +169,7 @@ const HOTELS: SampleHotel[] = [
         about: 'Two rooms with a door between them.',
         beds: '1 king bed, 2 single beds',
         size: 520,
-        total: 2,
+        total: 4,
         fits: [4, 3],
         prices: { cp: 10800, map: 13200 },
       },
@@ -251,6 +263,7 @@ const HOTELS: SampleHotel[] = [
   },
   {
     name: 'Coral House',
+    ownerId: sampleAccounts.smallHotelier.id,
     at: ['Dando Beach Lane', 'Candolim', 'Goa', '403515'],
     stars: 3,
     about: 'A Goan villa with red oyster-shell windows, three minutes from the sand.',
@@ -318,6 +331,7 @@ const HOTELS: SampleHotel[] = [
   },
   {
     name: 'Ira',
+    ownerId: sampleAccounts.inactiveHotelier.id,
     at: ['3 Boat Club Lane', 'Pune', 'Maharashtra', '411001'],
     stars: 3,
     about: 'Nine rooms above a bakery.',
@@ -378,12 +392,14 @@ const HOTELS: SampleHotel[] = [
   {
     name: 'Dune & Lantern Camp',
     at: ['Khuri Road, km 38', 'Jaisalmer', 'Rajasthan', '345001'],
+    ownerId: sampleAccounts.hotelier.id,
     stars: 4,
     about: 'Canvas suites under a very large sky. Camels at sunset, music by the fire, silence after ten.',
     scene: 'desert',
     amenities: ['Camel ride', 'Camp fire', 'Stargazing', 'All meals'],
     deposit: 40,
     payAtHotel: false,
+    more: { paymentPolicyLockedByAdmin: true },
     rooms: [
       {
         type: 'Desert Tent',
@@ -446,14 +462,166 @@ const HOTELS: SampleHotel[] = [
       },
     ],
   },
+  {
+    name: 'Rathore Lake Lodge',
+    status: 'pending_approval',
+    ownerId: sampleAccounts.hotelier.id,
+    at: ['Jait Sagar Road', 'Bundi', 'Rajasthan', '323001'],
+    stars: 3,
+    about: 'Eight rooms in a hunting lodge on the lake, opening this season.',
+    scene: 'palace',
+    pictures: 0,
+    amenities: ['Lake view', 'Boat ride'],
+    rooms: [
+      {
+        type: 'Lake Room',
+        about: 'With a veranda on the water.',
+        beds: '1 queen bed',
+        size: 230,
+        total: 8,
+        prices: { cp: 3600 },
+      },
+    ],
+  },
+  {
+    name: 'Rathore Fort House',
+    at: ['27 Leyn Baan Street', 'Galle', 'Southern Province', '80000'],
+    ownerId: sampleAccounts.hotelier.id,
+    stars: 4,
+    about:
+      'A merchant’s house inside the old sea fort, with a long veranda and a plunge pool under the frangipani.',
+    scene: 'beach',
+    amenities: ['Sea view', 'Restaurant', 'Airport Shuttle', 'Laundry Service', 'Free WiFi'],
+    deposit: 25,
+    currency: 'USD',
+    more: {
+      country: 'Sri Lanka',
+      phoneNumber: '+94 91 555 1214',
+      taxInfo: {
+        legalName: 'Rathore Fort House (Private) Limited',
+        taxType: 'vat',
+        taxId: '114882093-7000',
+        taxPercent: 18,
+      },
+      policies: [
+        { type: 'cancellation', description: 'Free cancellation up to 48 hours before check-in.' },
+        { type: 'pets', description: 'Small dogs are welcome in the garden rooms.' },
+        { type: 'smoking', description: 'Smoking on the veranda only.' },
+        { type: 'children', description: 'Children of all ages are welcome.' },
+        { type: 'extra_bed', description: 'Extra beds in the Ocean Suites.' },
+        { type: 'payment', description: 'Visa, Mastercard, cash in rupees or dollars.' },
+        { type: 'quiet_hours', description: 'The courtyard is quiet from 10 at night to 7 in the morning.' },
+      ],
+      customRoomCategories: [
+        {
+          name: 'Rampart Room',
+          code: 'RAMP',
+          totalRooms: 12,
+          basePrice: '85.00',
+          currency: 'USD',
+          maxAdults: 2,
+          maxChildren: 1,
+        },
+        {
+          name: 'Ocean Suite',
+          code: 'OCEAN',
+          totalRooms: 6,
+          basePrice: '165.00',
+          currency: 'USD',
+          maxAdults: 3,
+          maxChildren: 1,
+        },
+      ],
+    },
+    rooms: [
+      {
+        type: 'Rampart Room',
+        about: 'Looks over the fort’s wall; best at sunset, when everybody walks on it.',
+        beds: '1 queen bed',
+        size: 230,
+        total: 12,
+        prices: { ep: 85, cp: 98, long: 79 },
+        resting: 'long',
+      },
+      {
+        type: 'Ocean Suite',
+        about: 'Upstairs, with a daybed and the sound of the reef.',
+        beds: '1 king bed, 1 daybed',
+        size: 410,
+        total: 6,
+        fits: [3, 1],
+        prices: { cp: 165, map: 195 },
+      },
+      {
+        type: 'Garden Studio',
+        about: 'Closed while the roof gets new tiles.',
+        beds: '2 single beds',
+        size: 260,
+        total: 3,
+        prices: { cp: 78 },
+        more: { status: 'under_maintenance' },
+      },
+      {
+        type: 'Driver’s Room',
+        about: 'Free for the driver who brings you.',
+        beds: '1 single bed',
+        size: 90,
+        total: 2,
+        fits: [1, 0],
+        prices: {},
+        more: { basePrice: 0, imageUrls: [] },
+      },
+    ],
+  },
+  {
+    name: 'Rathore Tea Cottages',
+    status: 'suspended',
+    at: ['Black Pool Road', 'Nuwara Eliya', 'Central Province', '22200'],
+    ownerId: sampleAccounts.hotelier.id,
+    stars: 3,
+    about: 'Five stone cottages between tea and cloud.',
+    scene: 'tea',
+    amenities: ['Fireplace', 'Garden walks'],
+    currency: 'LKR',
+    more: { country: 'Sri Lanka', phoneNumber: '+94 52 555 1215' },
+    rooms: [
+      {
+        type: 'Stone Cottage',
+        about: 'With a stove, two armchairs and a kettle that whistles.',
+        beds: '1 queen bed',
+        size: 300,
+        total: 5,
+        prices: { ep: 28500, cp: 32000 },
+      },
+    ],
+  },
 ];
 
-/** Sample records keep their ids from start to start, so that links to them last. */
-export function sampleId(kind: 'a' | 'b' | 'c' | 'd', number: number): string {
-  return `${kind}1e55000-0000-4000-8000-${String(number).padStart(12, '0')}`;
-}
-
 const PICTURES = '/api/v1/pictures';
+
+const STATE_CODES: Record<string, string> = {
+  Rajasthan: '08',
+  Kerala: '32',
+  'Himachal Pradesh': '02',
+  'Uttar Pradesh': '09',
+  Goa: '30',
+  Maharashtra: '27',
+};
+
+function taxInfo(name: string, state: string, number: number): TaxInfo | undefined {
+  const stateCode = STATE_CODES[state];
+  const pan = `AAHCT${4200 + number * 37}${'KLMNPQRST'.charAt(number % 9)}`;
+  return stateCode
+    ? {
+        legalName: `${name} Hospitality LLP`,
+        taxType: 'gst',
+        gstin: `${stateCode}${pan}1Z${number % 10}`,
+        pan,
+        sacCode: '996311',
+        stateCode,
+      }
+    : undefined;
+}
 
 function hotelRecord(hotel: SampleHotel, number: number): HotelRecord {
   const [addressLine1, city, state, postalCode] = hotel.at;
@@ -462,11 +630,11 @@ function hotelRecord(hotel: SampleHotel, number: number): HotelRecord {
     (_, index) => `${PICTURES}/${hotel.scene}${index === 2 ? '-room' : ''}/${number + index}.svg`,
   );
   return {
-    id: sampleId('a', number),
+    id: sampleId('hotel', number),
     name: hotel.name,
     description: hotel.about,
     starRating: hotel.stars,
-    status: 'active',
+    status: hotel.status ?? 'active',
     addressLine1,
     city,
     state,
@@ -483,7 +651,7 @@ function hotelRecord(hotel: SampleHotel, number: number): HotelRecord {
     policies: [{ type: 'smoking', description: 'Smoking is allowed outdoors only.' }],
     coverImageUrl: pictures[0] ?? null,
     imageUrls: pictures.slice(1),
-    currency: 'INR',
+    currency: hotel.currency ?? 'INR',
     ownerId: hotel.ownerId ?? null,
     payAtHotelEnabled: hotel.payAtHotel ?? true,
     partialDepositEnabled: Boolean(hotel.deposit),
@@ -491,16 +659,19 @@ function hotelRecord(hotel: SampleHotel, number: number): HotelRecord {
     featured: hotel.featured ?? false,
     weekendPercent: hotel.weekend ?? 0,
     festivePercent: hotel.festive ?? 0,
+    taxInfo: taxInfo(hotel.name, state, number),
+    ...hotel.more,
   };
 }
 
 function roomRecord(hotel: SampleHotel, hotelNumber: number, room: SampleRoom, index: number): RoomRecord {
   const [maxAdults, maxChildren] = room.fits ?? [2, 1];
-  const price = Math.min(...Object.values(room.prices));
-  const share = (percent: number) => Math.round((price * percent) / 10_000) * 100;
+  const price = room.more?.basePrice ?? Math.min(...Object.values(room.prices));
+  const rounding = hotel.currency === 'USD' ? 1 : 100;
+  const share = (percent: number) => Math.round((price * percent) / 100 / rounding) * rounding;
   return {
-    id: sampleId('b', hotelNumber * 10 + index),
-    hotelId: sampleId('a', hotelNumber),
+    id: sampleId('room', hotelNumber * 10 + index),
+    hotelId: sampleId('hotel', hotelNumber),
     roomType: room.type,
     roomCode: room.type
       .replace(/[^A-Za-z ]/g, '')
@@ -517,7 +688,7 @@ function roomRecord(hotel: SampleHotel, hotelNumber: number, room: SampleRoom, i
     bedType: room.beds,
     totalRooms: room.total,
     basePrice: price,
-    currency: 'INR',
+    currency: hotel.currency ?? 'INR',
     extraBedAvailable: maxAdults > 2,
     extraBedPrice: maxAdults > 2 ? share(25) : null,
     extraAdultCharge: share(25),
@@ -528,6 +699,7 @@ function roomRecord(hotel: SampleHotel, hotelNumber: number, room: SampleRoom, i
     amenities: ['Air conditioning', 'Tea and coffee', 'Rain shower', 'Safe', 'Free Wi-Fi'],
     roomSize: room.size,
     roomSizeUnit: 'sq ft',
+    ...room.more,
   };
 }
 
@@ -538,19 +710,24 @@ export function sampleHotels(): { hotels: HotelRecord[]; rooms: RoomRecord[]; pl
     hotel.rooms.forEach((sample, index) => {
       const room = roomRecord(hotel, at + 1, sample, index);
       rooms.push(room);
+      // The usual plan is one that anybody can book.
+      const usual = Object.keys(PLANS).find(
+        (code) => code !== 'saver' && code !== 'long' && Object.hasOwn(sample.prices, code),
+      );
       for (const [code, terms] of Object.entries(PLANS)) {
         const basePrice = sample.prices[code as keyof typeof PLANS];
         if (!basePrice) continue;
         plans.push({
           ...terms,
-          id: sampleId('c', plans.length + 1),
+          id: sampleId('plan', plans.length + 1),
           hotelId: room.hotelId,
           roomId: room.id,
           code: code.toUpperCase(),
           basePrice,
           pricePerNight: basePrice,
-          currency: 'INR',
-          isActive: true,
+          currency: room.currency,
+          isActive: code !== sample.resting,
+          isDefault: code === usual,
           baseOccupancy: 2,
           includedChildren: 0,
           extraAdultCharge: null,

@@ -5,10 +5,14 @@ import { StyleSheet } from 'react-native';
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context';
 import { checkConfig } from '@/core/api/config';
 import { queryClient } from '@/core/api/query-client';
+import { addBrowserHabits } from '@/core/device/browser-habits';
+import { OwnArea } from '@/core/navigation/own-area';
 import { ScreenStack } from '@/core/navigation/screen-stack';
 import { PushRegistrar } from '@/core/push/push-registrar';
 import { AuthProvider } from '@/core/session/session-provider';
 import { THEME } from '@/core/ui/theme';
+
+addBrowserHabits();
 
 export { FailureScreen as ErrorBoundary } from '@/core/ui/failure-screen';
 
@@ -33,7 +37,9 @@ function Screens() {
   return (
     <SafeAreaView style={[styles.screen, isDark && styles.dark]}>
       <StatusBar style={isDark ? 'light' : 'dark'} />
-      <ScreenStack />
+      <OwnArea>
+        <ScreenStack />
+      </OwnArea>
     </SafeAreaView>
   );
 }

@@ -1,16 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { UserRole } from '@/core/domain/enums';
+import { areaOf } from '@/core/navigation/areas';
 import { useOpenAlone } from '@/core/navigation/start';
 import { useAuth } from '@/core/session/session-provider';
 import { THEME } from '@/core/ui/theme';
-
-const AREA_OF_ROLE = new Map<string, string>([
-  [UserRole.SUPER_ADMIN, '(admin)'],
-  [UserRole.HOTELIER, '(hotelier)'],
-  [UserRole.TRAVEL_AGENT, '(agent)'],
-  [UserRole.STAFF, '(ops)'],
-]);
 
 export default function IndexScreen() {
   const { user, isLoading } = useAuth();
@@ -18,8 +11,7 @@ export default function IndexScreen() {
 
   // Nothing stays under the area: back leads neither to the splash nor to what was open for another user.
   const sendOn = useEffectEvent(() => {
-    const area = AREA_OF_ROLE.get(user?.role ?? '') ?? '(guest)';
-    if (!openAlone(area)) openAlone('+not-found');
+    openAlone(areaOf(user));
   });
 
   useEffect(() => {

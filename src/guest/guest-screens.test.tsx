@@ -4,9 +4,9 @@ import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from 'expo
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
-import { sampleId } from '../../platform/hotels/sample-hotels';
+import { sampleId } from '../../platform/sample-id';
 
-const LAKESIDE_MANOR = sampleId('a', 1);
+const LAKESIDE_MANOR = sampleId('hotel', 1);
 const STAY = 'checkIn=2028-03-05&checkOut=2028-03-08';
 
 const SEARCH_FIELD = 'Search city, destination, or hotel name';

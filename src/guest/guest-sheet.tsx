@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { heading } from '@/core/ui/heading';
 import { SlidingPanel } from '@/core/ui/sheet';
 import { THEME } from '@/core/ui/theme';
 
@@ -20,7 +21,7 @@ export function GuestSheet({ visible, title, subtitle, onClose, footer, children
         <SlidingPanel>
           <View style={styles.head}>
             <View style={styles.titles}>
-              <Text role="heading" style={THEME.typography.h2}>
+              <Text {...heading(2)} style={THEME.typography.h2}>
                 {title}
               </Text>
               {!!subtitle && <Text style={THEME.typography.caption}>{subtitle}</Text>}

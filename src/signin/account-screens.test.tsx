@@ -204,7 +204,7 @@ test('a message that could not be marked stays unread, and a page that fails can
 
 test('nothing that fails after the deletion makes it look undone', async () => {
   const { platform, changes } = watchedPlatform();
-  await renderApp('/account/profile', { as: 'agent', platform });
+  await renderApp('/account/profile', { as: 'newAgent', platform });
   await seen('My account');
   press('Delete my account');
   await seen('Delete Account');

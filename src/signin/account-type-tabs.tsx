@@ -27,7 +27,7 @@ export function AccountTypeTabs({ role, onChange, disabled }: AccountTypeTabsPro
             aria-selected={one === role}
             disabled={disabled}
             onPress={() => onChange(one)}
-            style={[styles.tab, one === role && styles.raised]}
+            style={({ pressed }) => [styles.tab, one === role && styles.raised, pressed && styles.pressed]}
           >
             <Text style={[styles.name, one === role && styles.chosen]}>{NAMES[one]}</Text>
           </Pressable>
@@ -54,6 +54,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: THEME.borderRadius.sm,
   },
+  pressed: { opacity: 0.6 },
   raised: { backgroundColor: THEME.colors.surface, ...THEME.shadows.card },
   name: { fontSize: 14, fontWeight: '600', color: THEME.typography.body.color, textAlign: 'center' },
   chosen: { color: THEME.colors.primary },

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { apiError } from '@/core/format/api-error';
+import { apiStatus } from '@/core/format/api-error';
 import { passwordIssue } from '@/core/format/password-issue';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
@@ -12,6 +12,7 @@ import { opsStyles } from '@/core/ui/ops-styles';
 import { Section } from '@/core/ui/section';
 import { TextField } from '@/core/ui/text-field';
 import { useSingleTask } from '@/core/ui/use-single-task';
+import { MAY_BE_IN_FORCE, passwordChangeFailure } from './failure-text';
 
 interface PasswordError {
   message: string;
@@ -43,7 +44,9 @@ export function PasswordSection() {
       try {
         await authService.changePassword(current, next);
       } catch (failure) {
-        setError({ message: apiError(failure, 'Could not change your password') });
+        // A change ends every session: a repeat of one that went through signs the user out, and this screen is gone.
+        if (apiStatus(failure) === 401) showAlert('Sign in again', MAY_BE_IN_FORCE);
+        setError({ message: passwordChangeFailure(failure, 'Could not change your password') });
         return;
       }
       showAlert('Password changed', 'Please sign in again with your new password.');

@@ -134,7 +134,7 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
           onSubmitEditing={save}
         />
         <View style={styles.email}>
-          <Text style={styles.emailLabel}>Email</Text>
+          <Text style={opsStyles.label}>Email</Text>
           <Text selectable style={styles.emailText}>
             {user.email || '—'}
           </Text>
@@ -152,6 +152,5 @@ const styles = StyleSheet.create({
   names: { flexDirection: 'row', alignItems: 'flex-start', gap: THEME.spacing.sm },
   name: { flex: 1 },
   email: { marginBottom: THEME.spacing.md },
-  emailLabel: { fontSize: 13, fontWeight: '600', color: THEME.colors.text, marginBottom: 6 },
   emailText: { fontSize: 15, lineHeight: 21, color: THEME.colors.textSecondary },
 });

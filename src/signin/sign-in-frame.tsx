@@ -3,6 +3,7 @@ import { useEffect, useRef, type ReactNode } from 'react';
 import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { backOrHome } from '@/core/navigation/back';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
+import { heading } from '@/core/ui/heading';
 import { THEME } from '@/core/ui/theme';
 import { Banner } from './banner';
 import { TextLink } from './text-link';
@@ -46,7 +47,7 @@ export function SignInFrame({
           <Image source={require('../../assets/icon.png')} accessible={false} style={styles.mark} />
         </View>
         <View style={styles.head}>
-          <Text role="heading" style={THEME.typography.title}>
+          <Text {...heading(1)} style={THEME.typography.title}>
             {title}
           </Text>
           <Text style={styles.subtitle}>{subtitle}</Text>

@@ -2,20 +2,21 @@ import { useQuery } from '@tanstack/react-query';
 import { Image } from 'expo-image';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { FlatList, Pressable, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native';
 import { hotelsService } from '@/core/domain/hotels-service';
 import { useAuth } from '@/core/session/session-provider';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { Card, CARD_LOOK } from '@/core/ui/card';
+import { heading } from '@/core/ui/heading';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/search/default-stay';
-import { DestinationStrip } from '@/guest/search/destination-strip';
+import { DestinationsOutline, DestinationStrip } from '@/guest/search/destination-strip';
 import { HotelCard } from '@/guest/search/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
-import { SpecialOffers } from '@/guest/search/special-offers';
+import { OffersOutline, SpecialOffers } from '@/guest/search/special-offers';
 import { stayToParams } from '@/guest/search/stay-rules';
 import { AccountLinks } from '@/signin/account-links';
 
@@ -89,15 +90,17 @@ function Home() {
                 onPress={() => router.navigate('/quote')}
               />
             </View>
+            {destinations.isPending && <DestinationsOutline />}
             {!!destinations.data?.length && (
               <DestinationStrip
                 destinations={destinations.data}
                 onOpen={({ city }) => router.navigate({ pathname: '/(guest)/search', params: { city } })}
               />
             )}
+            {offers.isPending && <OffersOutline />}
             {!!offers.data?.length && <SpecialOffers offers={offers.data} />}
             <View style={styles.featuredHead}>
-              <Text role="heading" style={styles.featuredTitle}>
+              <Text {...heading(2)} style={styles.featuredTitle}>
                 Featured Properties
               </Text>
               <Pressable role="link" onPress={browseAll} style={styles.browseAll}>
@@ -126,11 +129,14 @@ function Home() {
 
 function TopBar() {
   const router = useRouter();
+  const { fontScale } = useWindowDimensions();
   const { isAuthenticated, isLoading, logout } = useAuth();
   return (
     <View style={styles.topBar}>
-      <View style={styles.brand}>
-        <Text style={styles.brandName}>TALVOR HOTELS</Text>
+      <View style={[styles.brand, { flexBasis: 136 * fontScale }]}>
+        <Text numberOfLines={1} style={styles.brandName}>
+          TALVOR HOTELS
+        </Text>
         <Text style={styles.tagline}>Luxury Stays & Tailored Hospitality</Text>
       </View>
       <View style={styles.topButtons}>
@@ -173,10 +179,11 @@ function HotelSearchBlock() {
       <Image
         source={require('../../../assets/home-hero.jpg')}
         contentFit="cover"
-        style={StyleSheet.absoluteFill}
+        contentPosition="left"
+        style={styles.heroPicture}
       />
       <View style={[pageStyles.column, styles.heroContent]}>
-        <Text role="heading" style={styles.heroTitle}>
+        <Text {...heading(1)} style={styles.heroTitle}>
           Find Your Sanctuary
         </Text>
         <Text style={styles.heroText}>
@@ -262,11 +269,13 @@ const styles = StyleSheet.create({
     backgroundColor: THEME.colors.surface,
   },
   // With large type the buttons move below the name.
-  brand: { flexGrow: 1, flexShrink: 1, flexBasis: 100 },
+  brand: { flexGrow: 1, flexShrink: 1 },
   topButtons: { flexDirection: 'row', gap: THEME.spacing.sm },
-  brandName: { fontSize: 15, fontWeight: '800', letterSpacing: 1.2, color: THEME.colors.primary },
+  brandName: { fontSize: 15, fontWeight: '800', letterSpacing: 0.5, color: THEME.colors.primary },
   tagline: { fontSize: 11, lineHeight: 15, color: THEME.colors.textSecondary },
-  hero: { paddingVertical: THEME.spacing.xl, backgroundColor: THEME.colors.primary },
+  // Reaches beyond the window, so that its moon stands at the edge and never behind the title.
+  heroPicture: { position: 'absolute', top: 0, bottom: 0, left: 0, right: -64 },
+  hero: { overflow: 'hidden', paddingVertical: THEME.spacing.xl, backgroundColor: THEME.colors.primary },
   heroContent: { gap: 12 },
   heroTitle: { ...THEME.typography.title, color: THEME.colors.textInverse },
   heroText: { ...THEME.typography.body, color: THEME.colors.borderDark, marginBottom: THEME.spacing.xs },

@@ -7,6 +7,7 @@ import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/form-error';
 import { NEXT } from '@/core/ui/input-kinds';
+import { heading } from '@/core/ui/heading';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
@@ -61,7 +62,7 @@ export default function DeleteAccountScreen() {
 
   return (
     <OpsScreen title="Delete Account" subtitle={user?.email}>
-      <Text role="heading" style={styles.heading}>
+      <Text {...heading(2)} style={styles.heading}>
         What happens when you delete your account
       </Text>
       <View style={styles.consequences}>

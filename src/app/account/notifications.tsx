@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type ScrollView } from 'react-native';
 import type { InboxNotification } from '@/core/domain/notifications-service';
+import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { LoadError } from '@/core/ui/load-error';
 import { Loading } from '@/core/ui/loading';
@@ -40,7 +41,7 @@ function Inbox() {
   const [page, setPage] = useState(1);
   const [expandedId, setExpandedId] = useState<string | null>(null);
   const scroll = useRef<ScrollView>(null);
-  const refreshing = useSingleTask();
+  const pull = usePull(refreshNotifications);
   const markingAll = useSingleTask();
 
   const { data: unread } = useQuery(unreadCountQuery);
@@ -81,8 +82,7 @@ function Inbox() {
           />
         )
       }
-      onRefresh={() => refreshing.run(refreshNotifications)}
-      refreshing={refreshing.isRunning}
+      {...pull}
       scrollRef={scroll}
     >
       <Segmented

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { apiError } from '@/core/format/api-error';
+import { usePull } from '@/core/query/use-pull';
 import { authService } from '@/core/session/auth-service';
 import { authStorage } from '@/core/session/storage';
 import { Button } from '@/core/ui/button';
@@ -39,10 +40,10 @@ function Sessions() {
   const queryClient = useQueryClient();
   const currentId = useCurrentSessionId();
   const sessions = useQuery({ queryKey: SESSIONS, queryFn: () => authService.getSessions() });
-  const refreshing = useSingleTask();
   const signingOutOthers = useSingleTask();
 
   const refreshList = () => queryClient.invalidateQueries({ queryKey: SESSIONS });
+  const pull = usePull(refreshList);
 
   async function revokeOthers() {
     let revoked: number;
@@ -69,12 +70,7 @@ function Sessions() {
   const hasOthers = !!currentId && !!list?.some(({ id }) => id !== currentId);
 
   return (
-    <OpsScreen
-      title="Devices & sessions"
-      subtitle={list && `${list.length} active`}
-      onRefresh={() => refreshing.run(refreshList)}
-      refreshing={refreshing.isRunning}
-    >
+    <OpsScreen title="Devices & sessions" subtitle={list && `${list.length} active`} {...pull}>
       <Text style={styles.hint}>
         If you lose a phone or see a device you don’t recognise, sign it out and change your password.
       </Text>

@@ -1,4 +1,5 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
+import { apiError, isUnanswered } from '@/core/format/api-error';
 import { authStorage } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 
@@ -92,6 +93,21 @@ it('refreshes once for all requests that wait, and repeats them in order', async
   expect(refresh?.headers).toMatchObject({ 'x-user-id': 'ada', 'x-refresh-token': 'ada-refresh' });
   expect(bearer(refresh)).toBeUndefined();
   expect(await authStorage.getRefreshToken()).toBe('next');
+});
+
+it.each([
+  ['cut short', '{"data":{"id":"b1"', undefined, true],
+  ['the sign-in page of a Wi-Fi', '<html>Welcome</html>', undefined, true],
+  ['empty', '', undefined, false],
+  ['text, as asked for', 'a,b', 'text' as const, false],
+])('takes a success that is %s for what it is', async (_, data, responseType, isLost) => {
+  answer = () => ({ status: 200, data });
+  const failure = await api.get('/bookings', { responseType }).then(
+    () => null,
+    (reason: unknown) => reason,
+  );
+  expect(isUnanswered(failure)).toBe(isLost);
+  if (isLost) expect(apiError(failure)).toBe('Network error. Check your connection and try again.');
 });
 
 it('gives up when the repeated request is refused too', async () => {

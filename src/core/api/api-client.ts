@@ -42,6 +42,12 @@ interface TokenPair {
   refreshToken: string;
 }
 
+/** Where a client finds the session that it acts for, and keeps it up to date. */
+export type SessionStore = Pick<
+  typeof authStorage,
+  'currentSession' | 'getAccessToken' | 'getRefreshToken' | 'getUserId' | 'updateTokens' | 'clearAuthData'
+>;
+
 // A 401 on these is an answer to the user (a wrong password, a rejected code), not an expired session.
 const SIGN_IN_PATHS = ['/auth/refresh', '/auth/login', '/auth/guest/'];
 
@@ -51,23 +57,42 @@ export function registerAuthFailureHandler(handler: () => void): void {
   authFailureHandler = handler;
 }
 
+/**
+ * A success that isn't JSON was cut short, or comes from a hotel Wi-Fi's sign-in page: whether the server got the
+ * request is as unknown as without any reply.
+ */
+export function readable(reply: AxiosResponse<unknown>): AxiosResponse<unknown> {
+  const { data, config, request } = reply;
+  const expectsJson = !config.responseType || config.responseType === 'json';
+  if (expectsJson && typeof data === 'string' && data.trim()) {
+    throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, request);
+  }
+  return reply;
+}
+
 export class ApiClient {
   private isRefreshing = false;
   private refreshSubscribers: ((accessToken: string) => void)[] = [];
   private readonly client: AxiosInstance;
+  private renewal: { of: string; tokens: Promise<TokenPair> } | undefined;
 
-  constructor() {
+  constructor(private readonly session: SessionStore = authStorage) {
     this.client = axios.create({
       baseURL: CONFIG.API_URL,
       timeout: CONFIG.REQUEST_TIMEOUT_MS,
       headers: { 'Content-Type': 'application/json' },
     });
     this.client.interceptors.request.use((request) => this.authorize(request));
-    this.client.interceptors.response.use(undefined, (failure: unknown) => this.recover(failure));
+    this.client.interceptors.response.use(readable, (failure: unknown) => this.recover(failure));
   }
 
   async get<T>(path: string, options?: RequestOptions): Promise<ApiEnvelope<T>> {
     return (await this.client.get<ApiEnvelope<T>>(path, options)).data;
+  }
+
+  /** A file, which comes without the envelope. */
+  async getFile(path: string, options?: RequestOptions): Promise<Blob> {
+    return (await this.client.get<Blob>(path, { ...options, responseType: 'blob' })).data;
   }
 
   async post<T>(path: string, body?: unknown, options?: RequestOptions): Promise<ApiEnvelope<T>> {
@@ -86,13 +111,18 @@ export class ApiClient {
     return (await this.client.delete<ApiEnvelope<T>>(path, options)).data;
   }
 
+  /** What the server gave for a refresh token that has been used up, if it has been: it takes each only once. */
+  async renewed(refreshToken: string): Promise<TokenPair | undefined> {
+    return this.renewal?.of === refreshToken ? this.renewal.tokens : undefined;
+  }
+
   private async authorize(request: TrackedRequest): Promise<TrackedRequest> {
-    request.session = authStorage.currentSession();
+    request.session = this.session.currentSession();
     // Left in place, the JSON type would turn an upload into JSON; the transport writes the multipart type.
     if (request.data instanceof FormData) request.headers.delete('Content-Type');
 
     if (!request.headers.has('Authorization')) {
-      const accessToken = await authStorage.getAccessToken();
+      const accessToken = await this.session.getAccessToken();
       if (accessToken) request.headers.set('Authorization', `Bearer ${accessToken}`);
     }
     return request;
@@ -105,7 +135,7 @@ export class ApiClient {
     request._retry = true;
 
     // Sent again now, it would act for whoever has signed in since.
-    if (request.session !== authStorage.currentSession()) throw failure;
+    if (request.session !== this.session.currentSession()) throw failure;
 
     if (this.isRefreshing) {
       return new Promise((resolve, reject) => {
@@ -136,16 +166,17 @@ export class ApiClient {
   /** Gives the new access token, or an empty text when there is no session left to refresh. */
   private async refresh(): Promise<string> {
     const [refreshToken, userId] = await Promise.all([
-      authStorage.getRefreshToken(),
-      authStorage.getUserId(),
+      this.session.getRefreshToken(),
+      this.session.getUserId(),
     ]);
     if (!refreshToken || !userId) {
       await this.handleAuthFailure(refreshToken);
       return '';
     }
 
-    const tokens = await this.requestTokens(refreshToken, userId);
-    const stored = await authStorage.updateTokens(tokens, refreshToken);
+    this.renewal = { of: refreshToken, tokens: this.requestTokens(refreshToken, userId) };
+    const tokens = await this.renewal.tokens;
+    const stored = await this.session.updateTokens(tokens, refreshToken);
     return stored ? tokens.accessToken : '';
   }
 
@@ -185,7 +216,7 @@ export class ApiClient {
   private async handleAuthFailure(refreshToken: string | null): Promise<void> {
     let ended = true;
     try {
-      ended = await authStorage.clearAuthData(refreshToken);
+      ended = await this.session.clearAuthData(refreshToken);
     } catch {
       // The server has ended the session, whatever could be deleted: the user must still learn of it.
     }

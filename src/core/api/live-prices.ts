@@ -15,7 +15,7 @@ const LIVE_PRICE_PREFIXES = [
 export const hotelierInventoryKeys = {
   calendar: (hotelId: string, roomId: string, startDate: string, endDate: string) =>
     ['hotelier', 'hotel-calendar', hotelId, roomId, startDate, endDate] as const,
-  availability: (hotelId: string, checkIn: string, checkOut: string, numRooms: number) =>
+  availability: (hotelId: string, checkIn: string, checkOut: string, numRooms: number | string) =>
     ['hotelier', 'inventory-avail', hotelId, checkIn, checkOut, numRooms] as const,
 };
 

@@ -163,14 +163,14 @@ export type OfferedPaymentOption = Extract<
 >;
 
 export interface PaymentPolicy {
-  availableOptions?: OfferedPaymentOption[];
+  availableOptions?: OfferedPaymentOption[] | null;
   defaultOption?: OfferedPaymentOption;
   advancePaymentPercent?: number;
   options?: {
     full_prepayment?: { dueNow?: Amount };
     partial_deposit?: { dueNow?: Amount; remainingBalance?: Amount };
     pay_at_hotel?: { remainingBalance?: Amount };
-  };
+  } | null;
 }
 
 /** The platform's price of a proposed stay. The app shows it and never works out one of its own. */

@@ -1,6 +1,7 @@
 import { UserRole } from './enums';
 import { lookUp } from './look-up';
 import { can, canAny, type OpsScope, type Permission, PERMS, StaffRole } from './ops-permissions';
+import { isUuid } from './uuid';
 
 type Scope = OpsScope | null | undefined;
 
@@ -278,21 +279,9 @@ export function noPropertiesNotice(kind: string | null | undefined): { title: st
   };
 }
 
-const UUID = /^[0-9a-f]{8}-[0-9a-f]{4}-[1-8][0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/i;
-
-export function isUuid(value: unknown): value is string {
-  return typeof value === 'string' && UUID.test(value);
-}
-
 export function opsUrl(propertyId: string, suffix = ''): string {
   if (!isUuid(propertyId)) throw new Error('Invalid property');
   return `/ops/properties/${propertyId}${suffix}`;
-}
-
-/** Every id put into a request path passes through here, so that it can't lead to another path. */
-export function pathId(id: string): string {
-  if (!isUuid(id)) throw new Error('Invalid id');
-  return id;
 }
 
 /** The property to open, or null when the user has to choose. */

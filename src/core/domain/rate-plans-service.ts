@@ -35,7 +35,7 @@ export interface RatePlanStay {
 export interface RatePlanPriceBreakdown {
   isAvailable?: boolean;
   /** Why the stay may not be booked under the plan. */
-  restrictionReasons?: string[];
+  restrictionReasons?: string[] | null;
   nightsCount?: number;
   baseRoomRateTotal?: Amount;
   seasonalAdjustmentsTotal?: Amount;

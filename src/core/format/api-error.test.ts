@@ -1,4 +1,4 @@
-import { apiError, apiStatus } from './api-error';
+import { actionError, apiError, apiStatus } from './api-error';
 
 const reply = (status: number, data?: unknown) => ({
   message: `Request failed with status code ${status}`,
@@ -37,4 +37,11 @@ test('a failure without a reply has no status', () => {
   expect(apiStatus(reply(409))).toBe(409);
   expect(apiStatus(new Error('Network Error'))).toBeNull();
   expect(apiError(null)).toBe('Something went wrong');
+});
+
+test('an action’s own checks speak for themselves, the HTTP client never does', () => {
+  expect(actionError(new Error('Invalid date'), 'Not saved')).toBe('Invalid date');
+  expect(actionError(reply(400), 'Not saved')).toBe('Not saved');
+  const timeout = Object.assign(new Error('timeout of 30000ms exceeded'), { isAxiosError: true });
+  expect(actionError(timeout, 'Not saved')).toBe(TIMED_OUT);
 });

@@ -1,6 +1,7 @@
 import { memberOf } from '@/core/domain/look-up';
 
-// Takes whatever a query or a handler caught; what is no failed request gives the fallback text.
+// Why something failed, in one sentence. On operations, account and link screens: `apiError` for what couldn't be read,
+// `actionError` for what couldn't be done. On those of guests, agents, hoteliers and the administrator: `readableError`.
 
 export function apiStatus(failure: unknown): number | null {
   const status = memberOf(memberOf(failure, 'response'), 'status');
@@ -28,6 +29,7 @@ const STATUS_MESSAGES: Partial<Record<number, string>> = {
   429: 'Too many attempts. Wait a minute and try again.',
 };
 
+/** Takes whatever was caught; what is no failed request gives the fallback text. */
 export function apiError(failure: unknown, fallback = 'Something went wrong'): string {
   const status = apiStatus(failure);
   const message = serverMessage(failure);
@@ -47,4 +49,10 @@ export function apiError(failure: unknown, fallback = 'Something went wrong'): s
     return 'Network error. Check your connection and try again.';
   }
   return fallback;
+}
+
+/** Also lets the checks speak that an operation makes before it sends anything. */
+export function actionError(failure: unknown, fallback?: string): string {
+  const isRequest = apiStatus(failure) !== null || memberOf(failure, 'isAxiosError') === true;
+  return (!isRequest && failure instanceof Error && failure.message) || apiError(failure, fallback);
 }

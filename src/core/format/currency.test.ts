@@ -20,6 +20,7 @@ test('converts by way of the US dollar, unrounded', () => {
   expect(convertCurrency(835, 'INR', 'usd')).toBe(10);
   expect(convertCurrency(10, 'XYZ', 'INR')).toBe(835);
   expect(convertCurrency(10, 'USD', 'EUR')).toBe(10 * 0.92);
+  expect(convertCurrency(800, 'INR', 'inr')).toBe(800);
   expect(formatConvertedCurrency(1000, 'INR', 'JPY')).toBe('¥1,856');
   expect(formatConvertedCurrency(undefined, 'INR', 'JPY')).toBe('—');
 });

@@ -53,7 +53,10 @@ export function formatCurrency(amount: Amount, code?: Code): string {
 
 /** Not rounded, so that a converted price can be edited and converted back. */
 export function convertCurrency(amount: Amount, from: Code, to: Code): number {
-  return (Number(amount ?? 0) / currencyOf(from).rate) * currencyOf(to).rate;
+  const value = Number(amount ?? 0);
+  // By way of the dollar, 800 rupees would come back as 799.9999999999999.
+  if (upperCode(from) === upperCode(to)) return value;
+  return (value / currencyOf(from).rate) * currencyOf(to).rate;
 }
 
 export function formatConvertedCurrency(amount: Amount, from: Code, to: Code): string {

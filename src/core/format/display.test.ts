@@ -1,5 +1,6 @@
 import {
   addDaysIso,
+  dateWithYear,
   guestBalance,
   isForeignNational,
   label,
@@ -35,6 +36,16 @@ test.each([
 ])('%s shows as %s and %s', (text, date, time) => {
   expect(shortDate(text)).toBe(date);
   expect(timeOfDay(text)).toBe(time);
+});
+
+test.each([
+  // 31 December in New York, where these tests run.
+  ['2026-01-01T03:30:00Z', '31 Dec 2025'],
+  ['2026-10-05', '05 Oct 2026'],
+  ['soon', 'soon'],
+  [null, '—'],
+])('the year of %p is that of the day shown: %s', (text, shown) => {
+  expect(dateWithYear(text)).toBe(shown);
 });
 
 test('days are added on the calendar, and what is no date fails', () => {

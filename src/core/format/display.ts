@@ -24,16 +24,30 @@ export function money(amount: number | string | null | undefined, currency?: Tex
 }
 
 export function shortDate(text: Text): string {
-  if (!text) return '—';
-  const written = /^\d{4}-(\d{2})-(\d{2})$/.exec(text);
+  return dayOf(text).shown;
+}
+
+/** Day, month and year of one and the same date: "05 Oct 2026". */
+export function dateWithYear(text: Text): string {
+  const { shown, year } = dayOf(text);
+  return year ? `${shown} ${year}` : shown;
+}
+
+/** An instant counts as the day that the phone's calendar has then. Without a year the text could not be read. */
+function dayOf(text: Text): { shown: string; year?: string } {
+  if (!text) return { shown: '—' };
+  const written = /^(\d{4})-(\d{2})-(\d{2})$/.exec(text);
   if (written) {
-    const [, month = '', day = ''] = written;
-    return `${day} ${MONTHS[Number(month) - 1] ?? month}`;
+    const [, year, month = '', day = ''] = written;
+    return { shown: `${day} ${MONTHS[Number(month) - 1] ?? month}`, year };
   }
   const instant = instantOf(text);
-  if (instant === null) return text;
+  if (instant === null) return { shown: text };
   const date = new Date(instant);
-  return `${twoDigits(date.getDate())} ${MONTHS[date.getMonth()]}`;
+  return {
+    shown: `${twoDigits(date.getDate())} ${MONTHS[date.getMonth()]}`,
+    year: String(date.getFullYear()),
+  };
 }
 
 export function timeOfDay(text: Text): string {

@@ -2,13 +2,23 @@ import { isAxiosError } from 'axios';
 import { memberOf } from '@/core/domain/look-up';
 import { apiError } from './api-error';
 
-/** What the server says about a failed request, or nothing. */
-export function serverMessage(failure: unknown, separator: string): string | undefined {
+/** What the server says about a failed request; absent when it says nothing, be it an empty text or list. */
+export function sentMessage(failure: unknown): unknown {
   const message = memberOf(memberOf(memberOf(failure, 'response'), 'data'), 'message');
-  const text = Array.isArray(message) ? message.join(separator) : message;
-  return typeof text === 'string' && text ? text : undefined;
+  return message === null || String(message) === '' ? undefined : message;
 }
 
+export const messageText = (message: unknown) =>
+  typeof message === 'string' ? message : JSON.stringify(message);
+
+/** The same as a text, with all reasons of a refusal that has several. */
+export function serverMessage(failure: unknown, separator: string): string | undefined {
+  const message = sentMessage(failure);
+  if (message === undefined) return undefined;
+  return Array.isArray(message) ? message.map(messageText).join(separator) : messageText(message);
+}
+
+/** Why anything failed, on the screens of guests, agents, hoteliers and the administrator. */
 export function readableError(failure: unknown, fallback: string, separator = '\n'): string {
   const message = serverMessage(failure, separator);
   if (message) return message;

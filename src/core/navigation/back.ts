@@ -11,6 +11,12 @@ export function backOrHome(router: BackRouter): void {
   else router.replace(PUBLIC_HOME);
 }
 
+/** For screens of every area: on one that was opened by its address, "/" leads to the home of its area. */
+export function backOrAreaHome(router: BackRouter): void {
+  if (router.canGoBack()) router.back();
+  else router.replace('/');
+}
+
 /** Answers a press of the hardware back button; true when it went no further than here. */
 export function hardwareBackOrHome(router: BackRouter): boolean {
   if (router.canGoBack()) return false;

@@ -31,9 +31,16 @@ test('an unknown path says so and leads back to the area of the user', async () 
   await seen('Find Your Sanctuary');
 });
 
-test('an area without screens answers as an unknown path does', async () => {
-  await renderApp('/', { as: 'admin' });
-  await seen('This screen does not exist.');
+test.each([
+  ['guest', 'Find Your Sanctuary'],
+  ['hotelier', 'Hotelier Portal'],
+  ['agent', 'Agent Workspace'],
+  ['staff', /^Business date \d/],
+  ['admin', 'Super Admin'],
+] as const)('the %s lands in their own area, with nothing to go back to', async (as, home) => {
+  await renderApp('/', { as });
+  await seen(home);
+  expect(router.canGoBack()).toBe(false);
 });
 
 test('an app built without its platform says so', async () => {

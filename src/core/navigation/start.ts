@@ -3,7 +3,7 @@ import { useNavigation } from 'expo-router';
 interface RootState {
   index: number;
   routeNames: string[];
-  routes: { name: string }[];
+  routes: { name: string; params?: { screen: string } }[];
 }
 
 interface RootStack {
@@ -11,14 +11,21 @@ interface RootStack {
   reset(state: RootState): void;
 }
 
-/** Leaves everything that is open for one area or screen of the root; false when the app has none of that name. */
-export function useOpenAlone(): (routeName: string) => boolean {
+/**
+ * Leaves everything that is open for one area or screen of the root; false when the app has none of that name.
+ * An area opens at its home unless a `screen` is named.
+ */
+export function useOpenAlone(): (routeName: string, screen?: string) => boolean {
   const rootStack = useNavigation<RootStack>('/');
-  return (routeName) => {
+  return (routeName, screen) => {
     const state = rootStack.getState();
     if (!state.routeNames.includes(routeName)) return false;
     // Without the rest of its state, the open area and not the root would take the new route.
-    rootStack.reset({ ...state, index: 0, routes: [{ name: routeName }] });
+    rootStack.reset({
+      ...state,
+      index: 0,
+      routes: [{ name: routeName, params: screen ? { screen } : undefined }],
+    });
     return true;
   };
 }

@@ -1,7 +1,7 @@
 import type { PhotoRequest, PickedAsset } from '@/core/device/photo-library';
 import type { BuildResult } from '@/core/domain/build-result';
 import { memberOf } from '@/core/domain/look-up';
-import { apiStatus } from '@/core/format/api-error';
+import { apiError, apiStatus } from '@/core/format/api-error';
 
 export type PhotoRules = {
   types: readonly string[];
@@ -112,6 +112,8 @@ export function uploadErrorText(failure: unknown): string {
   const sent = memberOf(memberOf(memberOf(failure, 'response'), 'data'), 'message');
   if (Array.isArray(sent) && sent.length > 0) return sent.join('; ');
   if (typeof sent === 'string' && sent.trim()) return sent;
+  // The HTTP client's own words are for developers.
+  if (apiStatus(failure) === null && memberOf(failure, 'isAxiosError')) return apiError(failure);
   const own = memberOf(failure, 'message');
   return typeof own === 'string' && own ? own : 'upload failed';
 }

@@ -3,6 +3,7 @@ import { Stack, useNavigation } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { useEffect } from 'react';
 import { Text } from 'react-native';
+import { allGoodbyesSaid, sayGoodbye } from '@/core/session/ended-session';
 import { PushRegistrar } from './push-registrar';
 import { registerForPush } from './push';
 
@@ -77,10 +78,23 @@ test('a later tap opens its screen at once, one that names none opens nothing', 
   expect(screen.getByText('Tasks')).toBeVisible();
 });
 
-test('the phone is registered for a signed-in user once, not at each reload of the profile', () => {
+test('the phone is registered for a signed-in user once, and after the last user has been signed out', async () => {
+  let reply = () => {};
+  const session = { accessToken: 'a', refreshToken: 'r', userId: 'u' };
+  sayGoodbye(session, () =>
+    new Promise<void>((resolve) => (reply = resolve)).then(() => Promise.reject(new Error())),
+  );
   mockUser = { id: 'a' };
   renderApp('/(ops)');
+  await act(async () => {});
+  expect(registerForPush).not.toHaveBeenCalled();
+  reply();
+  await act(allGoodbyesSaid);
+  expect(registerForPush).toHaveBeenCalledTimes(1);
+
+  // A reload of the profile.
   mockUser = { id: 'a', name: 'Asha' };
   act(() => mockTap(request));
+  await act(async () => {});
   expect(registerForPush).toHaveBeenCalledTimes(1);
 });

@@ -1,5 +1,6 @@
 import { useRouter, useSegments } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { allGoodbyesSaid } from '@/core/session/ended-session';
 import { useAuth } from '@/core/session/session-provider';
 import { configurePush, onNotificationTapped, registerForPush } from './push';
 import { pushRoute, type PushTarget } from './push-route';
@@ -19,7 +20,15 @@ export function PushRegistrar() {
   useEffect(configurePush, []);
 
   useEffect(() => {
-    if (userId) void registerForPush();
+    if (!userId) return;
+    let isOver = false;
+    // The end of the last user's registration must not overtake this one's beginning.
+    void allGoodbyesSaid().then(() => {
+      if (!isOver) void registerForPush();
+    });
+    return () => {
+      isOver = true;
+    };
   }, [userId]);
 
   useEffect(() => {

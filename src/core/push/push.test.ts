@@ -59,9 +59,9 @@ describe('registration', () => {
     expect(post).toHaveBeenCalledWith('/push/devices', body);
 
     remove.mockRejectedValueOnce(new Error('offline'));
-    await unregisterPush();
-    await unregisterPush();
-    await unregisterPush();
+    await unregisterPush(api);
+    await unregisterPush(api);
+    await unregisterPush(api);
     expect(remove.mock.calls).toEqual([
       ['/push/devices', { data: body }],
       ['/push/devices', { data: body }],
@@ -73,7 +73,7 @@ describe('registration', () => {
     post.mockReturnValue(new Promise((resolve) => (accept = resolve)));
     const registering = registerForPush();
     while (post.mock.calls.length === 0) await Promise.resolve();
-    const leaving = unregisterPush();
+    const leaving = unregisterPush(api);
     accept({ data: null });
     await Promise.all([registering, leaving]);
     expect(remove).toHaveBeenCalledWith('/push/devices', { data: body });

@@ -1,4 +1,4 @@
-import { api } from '@/core/api/api-client';
+import { api, type ApiClient } from '@/core/api/api-client';
 import {
   askForNotifications,
   createChannel,
@@ -76,14 +76,17 @@ export async function registerForPush(): Promise<string | null> {
   }
 }
 
-/** Never fails: a token that the platform didn't give up stays stored for the next sign-out. */
-export async function unregisterPush(): Promise<void> {
+/**
+ * Sends through the client of the session that ends. Never fails: a token that the platform didn't give up stays stored
+ * for the next sign-out.
+ */
+export async function unregisterPush(client: Pick<ApiClient, 'delete'>): Promise<void> {
   try {
     // A sign-out right after the sign-in must not leave the phone registered.
     await registration.catch(() => undefined);
     const token = await getSecureItem(TOKEN_KEY);
     if (!token) return;
-    await api.delete(DEVICES, { data: { token, platform: 'android' } });
+    await client.delete(DEVICES, { data: { token, platform: 'android' } });
     await deleteSecureItem(TOKEN_KEY);
   } catch {
     // Sign-out goes on.

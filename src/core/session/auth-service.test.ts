@@ -11,17 +11,6 @@ beforeEach(() => {
   jest.spyOn(api, 'delete').mockImplementation(request);
 });
 
-it('signs out on this device even when the server cannot be reached', async () => {
-  request.mockRejectedValue(new Error('Network Error'));
-  memoryStore.items.set('talvor_access_token', 'a').set('talvor_session_id', 's1');
-  await authService.logout();
-  expect(request).toHaveBeenLastCalledWith('/auth/logout', {}, { headers: { 'x-session-id': 's1' } });
-  expect(memoryStore.items.size).toBe(0);
-
-  await authService.logout();
-  expect(request).toHaveBeenLastCalledWith('/auth/logout', {}, undefined);
-});
-
 it('signs out the other devices only when it knows which one this is', async () => {
   await expect(authService.revokeOtherSessions()).rejects.toThrow(
     'This device has no session id; sign in again first.',

@@ -2,6 +2,7 @@ import { api } from '@/core/api/api-client';
 import { pathSegment } from '@/core/api/path-segment';
 import type { OtpPurpose, UserRole } from '@/core/domain/enums';
 import type { User, UserSession } from '@/core/domain/user';
+import { sayGoodbye, type LastRequest } from './ended-session';
 import { authStorage } from './storage';
 
 export interface SignedInResult {
@@ -98,15 +99,10 @@ export const authService = {
     return (await api.patch<Acknowledgement>('/auth/toggle-otp', { enable })).data;
   },
 
-  /** Ends the session on this device, whether or not the server can be reached. */
-  async logout(): Promise<void> {
-    try {
-      const sessionId = await authStorage.getSessionId();
-      await api.post('/auth/logout', {}, sessionId ? { headers: { 'x-session-id': sessionId } } : undefined);
-    } catch {
-      // The server forgets the session by itself when its tokens run out.
-    }
-    await authStorage.clearAuthData();
+  /** Ends the session on this device at once, and never fails: telling the server can take minutes on a bad line. */
+  async logout(lastRequest?: LastRequest): Promise<void> {
+    const session = await authStorage.takeAuthData();
+    if (session) sayGoodbye(session, lastRequest);
   },
 
   async deleteAccount(password: string, reason?: string): Promise<unknown> {

@@ -121,16 +121,10 @@ export function AuthProvider({ children }: PropsWithChildren) {
 
     async function endSession(): Promise<void> {
       setIsLoading(true);
-      try {
-        await unregisterPush();
-        await authService.logout();
-      } catch {
-        // Whatever failed, the user asked to be signed out.
-      } finally {
-        settleSession(null);
-        clearServerData();
-        setIsLoading(false);
-      }
+      await authService.logout(unregisterPush);
+      settleSession(null);
+      clearServerData();
+      setIsLoading(false);
     }
 
     return {

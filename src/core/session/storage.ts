@@ -51,6 +51,14 @@ async function isReplaced(refreshToken: string | null | undefined): Promise<bool
   return refreshToken !== undefined && (await getSecureItem(REFRESH_TOKEN)) !== refreshToken;
 }
 
+async function deleteAuthData(): Promise<void> {
+  try {
+    await allDone([ACCESS_TOKEN, REFRESH_TOKEN, SESSION_ID, USER_ID, USER_DATA].map(deleteSecureItem));
+  } finally {
+    sessionsEnded += 1;
+  }
+}
+
 export const authStorage = {
   getAccessToken: () => getSecureItem(ACCESS_TOKEN),
   getRefreshToken: () => getSecureItem(REFRESH_TOKEN),
@@ -90,15 +98,22 @@ export const authStorage = {
     });
   },
 
+  /** Deletes the stored session and gives what it was, also when deleting fails; null when there was none. */
+  takeAuthData(): Promise<AuthData | null> {
+    return inTurn(async () => {
+      const [accessToken, refreshToken, sessionId, userId] = await Promise.all(
+        [ACCESS_TOKEN, REFRESH_TOKEN, SESSION_ID, USER_ID].map(readQuietly),
+      );
+      await deleteAuthData().catch(() => undefined);
+      return accessToken && refreshToken && userId ? { accessToken, refreshToken, sessionId, userId } : null;
+    });
+  },
+
   /** With `refreshToken`, only while that one is still stored. Tells whether the session was deleted. */
   clearAuthData(refreshToken?: string | null): Promise<boolean> {
     return inTurn(async () => {
       if (await isReplaced(refreshToken)) return false;
-      try {
-        await allDone([ACCESS_TOKEN, REFRESH_TOKEN, SESSION_ID, USER_ID, USER_DATA].map(deleteSecureItem));
-      } finally {
-        sessionsEnded += 1;
-      }
+      await deleteAuthData();
       return true;
     });
   },
@@ -142,18 +157,19 @@ export const opsPropertyStorage = {
   },
 };
 
+/** The stay that was opened or left last is the one that counts, however slow the storage is. */
 export const guestStayStorage = {
-  get: () => readQuietly(GUEST_STAY_TOKEN),
-  save: (token: string) => succeeds(setSecureItem(GUEST_STAY_TOKEN, token)),
+  get: () => inTurn(() => readQuietly(GUEST_STAY_TOKEN)),
+  save: (token: string) => inTurn(() => succeeds(setSecureItem(GUEST_STAY_TOKEN, token))),
   async clear(): Promise<void> {
-    await succeeds(deleteSecureItem(GUEST_STAY_TOKEN));
+    await inTurn(() => succeeds(deleteSecureItem(GUEST_STAY_TOKEN)));
   },
 };
 
-/** The cart is the ordering screen's own; it checks what it reads back. */
+/** The cart is the ordering screen's own; it checks what it reads back. The last one saved or cleared is the one kept. */
 export const qrCartStorage = {
   async get(orderToken: string): Promise<unknown> {
-    const text = await readQuietly(qrCartKey(orderToken));
+    const text = await inTurn(() => readQuietly(qrCartKey(orderToken)));
     if (text === null) return null;
     try {
       return JSON.parse(text);
@@ -162,16 +178,10 @@ export const qrCartStorage = {
     }
   },
   async save(orderToken: string, cart: unknown): Promise<boolean> {
-    try {
-      const text = JSON.stringify(cart);
-      if (text.length > LONGEST_CART) return false;
-      await setSecureItem(qrCartKey(orderToken), text);
-      return true;
-    } catch {
-      return false;
-    }
+    const text = JSON.stringify(cart);
+    return text.length <= LONGEST_CART && inTurn(() => succeeds(setSecureItem(qrCartKey(orderToken), text)));
   },
   async clear(orderToken: string): Promise<void> {
-    await succeeds(deleteSecureItem(qrCartKey(orderToken)));
+    await inTurn(() => succeeds(deleteSecureItem(qrCartKey(orderToken))));
   },
 };

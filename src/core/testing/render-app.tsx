@@ -3,9 +3,11 @@ import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { ExpoRoot } from 'expo-router';
 import { storeRef } from 'expo-router/build/global-state/store';
 import { getMockContext } from 'expo-router/testing-library';
+import type { ComponentType } from 'react';
 import { queryClient } from '@/core/api/query-client';
 import { authService } from '@/core/session/auth-service';
 import { authStorage } from '@/core/session/storage';
+import { keptAttempts } from '@/core/write/kept-attempts';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import type { Platform } from '../../../platform/platform';
 import { memoryStore } from './memory-secure-store';
@@ -21,10 +23,15 @@ afterEach(() => queryClient.clear());
 
 const routes = getMockContext('./src/app');
 const loaded = new Set<string>();
-const context = Object.assign((file: string) => {
-  loaded.add(file);
-  return routes(file);
-}, routes);
+
+function contextWith(screens: Record<string, ComponentType>) {
+  const load = (file: string) => {
+    if (file !== './+native-intent.ts') loaded.add(file);
+    const screen = screens[file];
+    return screen ? { default: screen } : routes(file);
+  };
+  return Object.assign(load, routes, { keys: () => [...routes.keys(), ...Object.keys(screens)] });
+}
 
 /** The route files that the router asked for since the app started. */
 export const routesLoaded = () => [...loaded];
@@ -34,12 +41,18 @@ interface AppOptions {
   as?: keyof typeof sampleAccounts;
   /** A platform made by the test, for instance with a clock of its own or with records added. */
   platform?: Platform;
+  /** Screens of the test's own, by route file: './(ops)/trial.tsx'. */
+  screens?: Record<string, ComponentType>;
 }
 
 /** Starts the whole app at a path: its real routes, session and API client, against the platform in this process. */
-export async function renderApp(path = '/', { as, platform = startPlatform() }: AppOptions = {}) {
+export async function renderApp(
+  path = '/',
+  { as, platform = startPlatform(), screens = {} }: AppOptions = {},
+) {
   memoryStore.items.clear();
   queryClient.clear();
+  keptAttempts.dropAll();
   loaded.clear();
   // The router reads a path relative to where it last was, also when that was in another test.
   storeRef.current = {} as typeof storeRef.current;
@@ -48,7 +61,7 @@ export async function renderApp(path = '/', { as, platform = startPlatform() }: 
     if (result.requiresOtp) throw new Error(`${as} signs in with a code; use another sample account`);
     await authStorage.saveAuthData({ ...result, userId: result.user.id });
   }
-  render(<ExpoRoot context={context} location={path} />);
+  render(<ExpoRoot context={contextWith(screens)} location={path} />);
   // The stored session is restored before the test waits for anything.
   await act(async () => {});
   return { platform };

@@ -6,3 +6,15 @@ jest.mock('@/core/device/payment-gateway', () => ({
   removeCheckoutCallbacks: jest.fn(),
   startWebCheckout: jest.fn(),
 }));
+
+// On a phone, native code reads files.
+globalThis.FileReader = class {
+  result = '';
+  onload = () => {};
+
+  async readAsDataURL(file: Blob) {
+    const bytes = Buffer.from(await file.arrayBuffer());
+    this.result = `data:application/octet-stream;base64,${bytes.toString('base64')}`;
+    this.onload();
+  }
+} as unknown as typeof FileReader;

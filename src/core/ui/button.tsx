@@ -3,10 +3,12 @@ import {
   Pressable,
   StyleSheet,
   Text,
+  View,
   type StyleProp,
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
+import { useTextGrowth } from './text-growth';
 import { THEME } from './theme';
 
 const { colors } = THEME;
@@ -40,6 +42,7 @@ export function Button({
 }: ButtonProps) {
   const color = TEXT_COLORS[variant] ?? colors.textInverse;
   const inactive = disabled || loading;
+  const maxFontSizeMultiplier = useTextGrowth();
   return (
     <Pressable
       role="button"
@@ -57,10 +60,18 @@ export function Button({
         style,
       ]}
     >
-      {loading ? (
-        <ActivityIndicator size="small" color={color} />
-      ) : (
-        <Text style={[styles.title, { color }, textStyle]}>{title}</Text>
+      {/* The hidden title keeps the button's width, and so its neighbours in their places. */}
+      <Text
+        aria-hidden={loading}
+        maxFontSizeMultiplier={maxFontSizeMultiplier}
+        style={[styles.title, { color }, textStyle, loading && styles.hidden]}
+      >
+        {title}
+      </Text>
+      {loading && (
+        <View style={styles.spinner}>
+          <ActivityIndicator size="small" color={color} />
+        </View>
       )}
     </Pressable>
   );
@@ -91,4 +102,6 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.8 },
   inactive: { opacity: 0.6 },
   title: { fontSize: 14, lineHeight: 20, fontWeight: '700', textAlign: 'center' },
+  hidden: { opacity: 0 },
+  spinner: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });

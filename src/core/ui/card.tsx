@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { heading } from './heading';
 import { THEME } from './theme';
 import { TONE_COLORS, type Tone } from './tones';
 
@@ -17,19 +18,22 @@ interface CardProps extends ViewProps {
   right?: ReactNode;
   /** Colours a card that tells how something stands. */
   tone?: Tone;
+  /** A bar down the left side, to be seen from a distance. */
+  edge?: Tone;
 }
 
 /** One block of a page, which leaves the space between its cards. */
-export function Card({ title, right, tone, style, children, ...view }: CardProps) {
+export function Card({ title, right, tone, edge, style, children, ...view }: CardProps) {
   const colors = tone && {
     backgroundColor: TONE_COLORS[tone].background,
     borderColor: TONE_COLORS[tone].border,
   };
   return (
     <View {...view} style={[styles.card, colors, style]}>
+      {edge && <CardEdge tone={edge} />}
       {!!title && (
         <View style={styles.head}>
-          <Text role="heading" style={styles.title}>
+          <Text {...heading(2)} style={styles.title}>
             {title}
           </Text>
           {right}
@@ -40,8 +44,14 @@ export function Card({ title, right, tone, style, children, ...view }: CardProps
   );
 }
 
+/** Goes into a card, whose rounded corners cut it. */
+export function CardEdge({ tone }: { tone: Tone }) {
+  return <View style={[styles.edge, { backgroundColor: TONE_COLORS[tone].text }]} />;
+}
+
 const styles = StyleSheet.create({
-  card: { ...CARD_LOOK, gap: 12, padding: THEME.spacing.md },
+  card: { ...CARD_LOOK, overflow: 'hidden', gap: 12, padding: THEME.spacing.md },
+  edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 5 },
   head: { flexDirection: 'row', alignItems: 'center', gap: THEME.spacing.sm },
   title: { ...THEME.typography.h3, flex: 1 },
 });

@@ -3,23 +3,40 @@ import { THEME } from './theme';
 
 interface ChipProps {
   label: string;
+  /** In place of the label, for a screen reader. */
+  spokenLabel?: string;
   active?: boolean;
+  /** One of several of which one is chosen, in a view with the role "radiogroup". */
+  radio?: boolean;
   onPress: () => void;
   disabled?: boolean;
 }
 
-export function Chip({ label, active = false, onPress, disabled = false }: ChipProps) {
+export function Chip({
+  label,
+  spokenLabel,
+  active = false,
+  radio = false,
+  onPress,
+  disabled = false,
+}: ChipProps) {
   // A browser knows no selected buttons, only pressed ones.
-  const browserState = { 'aria-pressed': active };
+  const buttonState = { 'aria-pressed': active, 'aria-selected': active };
   return (
     <Pressable
-      {...browserState}
-      role="button"
-      aria-selected={active}
+      {...(radio ? { 'aria-checked': active } : buttonState)}
+      role={radio ? 'radio' : 'button'}
+      aria-label={spokenLabel}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
-      style={[styles.chip, active && styles.active, disabled && styles.disabled]}
+      style={({ pressed }) => [
+        styles.chip,
+        pressed && styles.pressed,
+        active && styles.active,
+        active && pressed && styles.activePressed,
+        disabled && styles.disabled,
+      ]}
     >
       <Text style={[styles.label, active && styles.activeLabel]}>{label}</Text>
     </Pressable>
@@ -40,7 +57,9 @@ const styles = StyleSheet.create({
     borderColor: THEME.colors.border,
     backgroundColor: THEME.colors.surface,
   },
+  pressed: { backgroundColor: THEME.colors.border },
   active: { backgroundColor: THEME.colors.primary, borderColor: THEME.colors.primary },
+  activePressed: { opacity: 0.8 },
   disabled: { opacity: 0.4 },
   label: { fontSize: 13, fontWeight: '700', color: THEME.colors.textSecondary },
   activeLabel: { color: THEME.colors.textInverse },

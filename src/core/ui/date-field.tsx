@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import { DatePicker } from '@/core/device/date-picker';
 import { formatDate, parseLocalDate, toLocalDateString } from '@/core/format/dates';
+import { FieldFrame } from './field-frame';
 import { opsStyles } from './ops-styles';
 import { THEME } from './theme';
 
@@ -15,6 +16,11 @@ interface DateFieldProps {
   minimumDate?: string;
   clearable?: boolean;
   required?: boolean;
+  disabled?: boolean;
+  /** Shares a row of fields with its neighbours. */
+  flex?: boolean;
+  error?: string | null;
+  hint?: string | null;
 }
 
 export function DateField({
@@ -25,18 +31,22 @@ export function DateField({
   minimumDate,
   clearable = false,
   required = false,
+  disabled = false,
+  ...frame
 }: DateFieldProps) {
   const [open, setOpen] = useState(false);
   const earliest = parseLocalDate(minimumDate) ?? undefined;
   const shown = value ? formatDate(value) : placeholder;
 
   return (
-    <View>
-      <View style={styles.head}>
-        <Text numberOfLines={1} style={[opsStyles.label, styles.label]}>
-          {required ? `${label} *` : label}
-        </Text>
-        {clearable && !!value && (
+    <FieldFrame
+      {...frame}
+      label={required ? `${label} *` : label}
+      oneLine
+      labelRight={
+        clearable &&
+        !disabled &&
+        !!value && (
           <Pressable
             role="button"
             aria-label={`Clear ${label}`}
@@ -45,14 +55,22 @@ export function DateField({
           >
             <Text style={styles.clearText}>Clear</Text>
           </Pressable>
-        )}
-      </View>
+        )
+      }
+    >
       <Pressable
         role="button"
         aria-label={`${label}: ${shown}`}
         aria-expanded={open}
+        aria-disabled={disabled}
+        disabled={disabled}
         onPress={() => setOpen(!open)}
-        style={[opsStyles.input, styles.box]}
+        style={({ pressed }) => [
+          opsStyles.input,
+          styles.box,
+          !!frame.error && styles.invalid,
+          pressed && styles.pressed,
+        ]}
       >
         <Text style={[styles.value, !value && styles.placeholder]}>{shown}</Text>
         <Text aria-hidden>📅</Text>
@@ -68,17 +86,17 @@ export function DateField({
           onDismiss={() => setOpen(false)}
         />
       )}
-    </View>
+    </FieldFrame>
   );
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 },
-  label: { flexShrink: 1 },
   // A full-size touch area that takes up no more room than the word.
   clear: { padding: 14, margin: -14 },
   clearText: { fontSize: 12, fontWeight: '600', color: THEME.colors.accentHover },
   box: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  invalid: { borderColor: THEME.colors.danger },
+  pressed: { backgroundColor: THEME.colors.surfaceSubtle },
   value: { flexShrink: 1, fontSize: 15, color: THEME.colors.text },
   placeholder: { color: THEME.colors.textLight },
 });

@@ -10,15 +10,28 @@ interface FactRowProps {
   strong?: boolean;
   /** For a value that is a code's own words. */
   capitalized?: boolean;
+  /** Shows all of a value of any length. */
+  whole?: boolean;
+  /** Lets the value be copied. */
+  selectable?: boolean;
 }
 
 /** One fact of a booking: its name on the left, its value lined up on the right. */
-export function FactRow({ label, value, tone, strong = false, capitalized = false }: FactRowProps) {
+export function FactRow({
+  label,
+  value,
+  tone,
+  strong = false,
+  capitalized = false,
+  whole = false,
+  selectable = false,
+}: FactRowProps) {
   return (
     <View style={styles.row}>
       <Text style={[styles.label, strong && styles.strongLabel]}>{label}</Text>
       <Text
-        numberOfLines={2}
+        numberOfLines={whole ? undefined : 2}
+        selectable={selectable}
         style={[
           styles.value,
           strong && styles.strongValue,

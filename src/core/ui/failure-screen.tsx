@@ -1,13 +1,14 @@
 import type { ErrorBoundaryProps } from 'expo-router';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { Button } from './button';
+import { heading } from './heading';
 import { THEME } from './theme';
 
 /** Takes the place of everything when a screen can't be drawn. */
 export function FailureScreen({ error, retry }: ErrorBoundaryProps) {
   return (
     <ScrollView style={styles.screen} contentContainerStyle={styles.body}>
-      <Text role="heading" style={styles.title}>
+      <Text {...heading(1)} style={styles.title}>
         Something went wrong
       </Text>
       <Text role="alert" style={styles.reason}>

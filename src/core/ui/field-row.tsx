@@ -1,11 +1,17 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { RowLabels } from './field-frame';
 
 export function FieldRow({ children }: { children?: ReactNode }) {
-  return <View style={styles.row}>{children}</View>;
+  const [height, setHeight] = useState(0);
+  const report = (next: number) => setHeight((tallest) => Math.max(tallest, next));
+  return (
+    <RowLabels value={{ height, report }}>
+      <View style={styles.row}>{children}</View>
+    </RowLabels>
+  );
 }
 
 const styles = StyleSheet.create({
-  // The inputs stay in line when one label needs more lines than the other.
-  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
 });

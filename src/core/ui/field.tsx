@@ -1,5 +1,6 @@
 import { Children, cloneElement, isValidElement, type ReactNode } from 'react';
-import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { FieldFrame } from './field-frame';
 import { NumberTextInput } from './number-text-input';
 import { opsStyles } from './ops-styles';
 import { THEME } from './theme';
@@ -8,28 +9,40 @@ interface FieldProps {
   label: string;
   /** Shares a row of fields with its neighbours. */
   flex?: boolean;
+  /** What is wrong with the value; takes the hint's place. */
+  error?: string | null;
+  hint?: string | null;
   children?: ReactNode;
 }
 
-export function Field({ label, flex = false, children }: FieldProps) {
+/** Gives an input its label, and a plain text or number input its looks too. */
+export function Field({ label, children, ...frame }: FieldProps) {
   return (
-    <View style={[styles.field, flex && styles.flex]}>
-      <Text style={opsStyles.label}>{label}</Text>
-      {Children.map(children, (child) => fitted(child, label))}
-    </View>
+    <FieldFrame label={label} {...frame}>
+      {Children.map(children, (child) => fitted(child, label, !!frame.error))}
+    </FieldFrame>
   );
 }
 
 /** A plain text input is announced by the field's label and gets the placeholder colour, unless it has its own. */
-function fitted(child: ReactNode, label: string): ReactNode {
+function fitted(child: ReactNode, label: string, invalid: boolean): ReactNode {
   if (!isValidElement<TextInputProps>(child)) return child;
   if (child.type !== TextInput && child.type !== NumberTextInput) return child;
   const { accessibilityLabel, placeholderTextColor = THEME.colors.textLight } = child.props;
   const name = child.props['aria-label'] ?? accessibilityLabel ?? label;
-  return cloneElement(child, { 'aria-label': name, placeholderTextColor });
+  return cloneElement(child, {
+    'aria-label': name,
+    placeholderTextColor,
+    style: [
+      opsStyles.input,
+      child.props.editable === false && styles.readOnly,
+      invalid && styles.invalid,
+      child.props.style,
+    ],
+  });
 }
 
 const styles = StyleSheet.create({
-  field: { marginBottom: 12 },
-  flex: { flex: 1 },
+  readOnly: { backgroundColor: THEME.colors.surfaceSubtle },
+  invalid: { borderColor: THEME.colors.danger },
 });

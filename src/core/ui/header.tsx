@@ -1,8 +1,14 @@
 import { useRouter } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { backOrHome } from '@/core/navigation/back';
+import { backOrAreaHome } from '@/core/navigation/back';
+import { mayLeave } from '@/core/navigation/use-stay-while';
+import { heading } from './heading';
+import { TextGrowth } from './text-growth';
 import { THEME } from './theme';
+
+/** A bar can't grow with the text: beyond this its title would be cut to a few letters. */
+const GROWTH = 1.3;
 
 interface HeaderProps {
   title: string;
@@ -18,30 +24,33 @@ export function Header({ title, subtitle, showBack = false, onBack, rightAction 
     <View style={styles.bar}>
       {showBack && <BackButton onBack={onBack} />}
       <View style={styles.titles}>
-        <Text role="heading" numberOfLines={1} style={styles.title}>
+        <Text {...heading(1)} numberOfLines={1} maxFontSizeMultiplier={GROWTH} style={styles.title}>
           {title}
         </Text>
         {!!subtitle && (
-          <Text numberOfLines={2} style={THEME.typography.caption}>
+          <Text numberOfLines={2} maxFontSizeMultiplier={GROWTH} style={THEME.typography.caption}>
             {subtitle}
           </Text>
         )}
       </View>
-      {rightAction}
+      {!!rightAction && <TextGrowth value={GROWTH}>{rightAction}</TextGrowth>}
     </View>
   );
 }
 
 function BackButton({ onBack }: Pick<HeaderProps, 'onBack'>) {
   const router = useRouter();
+  const goBack = onBack ?? (() => backOrAreaHome(router));
   return (
     <Pressable
       role="button"
       aria-label="Back"
-      onPress={onBack ?? (() => backOrHome(router))}
+      onPress={() => mayLeave() && goBack()}
       style={({ pressed }) => [styles.back, pressed && styles.pressed]}
     >
-      <Text style={styles.arrow}>←</Text>
+      <Text maxFontSizeMultiplier={GROWTH} style={styles.arrow}>
+        ←
+      </Text>
     </Pressable>
   );
 }

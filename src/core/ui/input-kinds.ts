@@ -10,6 +10,8 @@ export const INPUT = {
     autoCorrect: false,
     autoComplete: 'email',
   },
+  /** For a date typed as YYYY-MM-DD: the telephone keys have the hyphen, and typing replaces the old date. */
+  date: { keyboardType: 'phone-pad', maxLength: 10, selectTextOnFocus: true },
 } as const;
 
 /** For a field whose `onSubmitEditing` moves on to the next one: the keyboard stays open. */

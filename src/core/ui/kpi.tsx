@@ -39,6 +39,28 @@ export function KpiRow({ children }: { children?: ReactNode }) {
   return <View style={styles.row}>{children}</View>;
 }
 
+/** The same without a frame of its own: three or four stand in one row of a card. */
+export function Figure({ label, value, hint, tone = 'neutral' }: KpiProps) {
+  return (
+    <View
+      accessible
+      role="group"
+      aria-label={`${label}: ${value}${hint ? `, ${hint}` : ''}`}
+      style={styles.figure}
+    >
+      <Text style={opsStyles.caption}>{label}</Text>
+      <Text style={[styles.figureValue, tone !== 'neutral' && { color: TONE_COLORS[tone].text }]}>
+        {value}
+      </Text>
+      {!!hint && <Text style={opsStyles.caption}>{hint}</Text>}
+    </View>
+  );
+}
+
+export function FigureRow({ children }: { children?: ReactNode }) {
+  return <View style={styles.figures}>{children}</View>;
+}
+
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: THEME.spacing.md },
   card: {
@@ -50,4 +72,13 @@ const styles = StyleSheet.create({
   wholeRow: { flexBasis: '100%' },
   label: { fontSize: 11, fontWeight: '700', textTransform: 'uppercase', color: THEME.colors.textMuted },
   value: { fontSize: 24, fontWeight: '800', color: THEME.colors.text, marginTop: 2 },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  figure: { flexGrow: 1, minWidth: 60 },
+  figureValue: {
+    fontSize: 20,
+    lineHeight: 26,
+    fontWeight: '800',
+    color: THEME.colors.text,
+    fontVariant: ['tabular-nums'],
+  },
 });

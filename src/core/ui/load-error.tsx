@@ -21,6 +21,19 @@ export function LoadError({ title, error, onRetry }: LoadErrorProps) {
   );
 }
 
+/** The same to a guest who came by a link. */
+export function LinkLoadError({ title, error, onRetry }: LoadErrorProps) {
+  return (
+    <Notice
+      tone="danger"
+      title={title}
+      message={apiError(error)}
+      actionLabel="Try again"
+      onAction={() => void onRetry()}
+    />
+  );
+}
+
 /** The same on a page for guests, in the place of what is missing. */
 export function LoadErrorCard({ title, error, onRetry }: LoadErrorProps) {
   return (

@@ -46,6 +46,8 @@ export function NumberTextInput({
   return (
     <TextInput
       placeholderTextColor={THEME.colors.textLight}
+      // What is typed replaces the old number instead of joining it.
+      selectTextOnFocus
       {...input}
       value={text}
       onChangeText={edit}

@@ -1,74 +1,60 @@
-import type { ReactNode, Ref } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-import { AboveKeyboard } from './above-keyboard';
-import { Header } from './header';
+import { useImperativeHandle, useRef, type ReactNode, type Ref } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { OpsFrame, useSteadyBody, type OpsFrameProps } from './ops-frame';
+import { COLUMN } from './page-styles';
+import { PullToRefresh } from './pull-to-refresh';
 import { THEME } from './theme';
 
-interface OpsScreenProps {
-  title: string;
-  subtitle?: string | null;
-  showBack?: boolean;
-  rightAction?: ReactNode;
-  /** False for a screen that holds its own list. */
+interface OpsScreenProps extends OpsFrameProps {
+  /** False for a screen that fills the rest by itself, up to the lower edge. */
   scroll?: boolean;
   onRefresh?: () => void;
   refreshing?: boolean;
   /** To scroll the body, for instance up to a list's next page. */
-  scrollRef?: Ref<ScrollView>;
-  footer?: ReactNode;
+  scrollRef?: Ref<ScrollView | null>;
+  /** For tables and boards, which use all of a wide window. */
+  wide?: boolean;
   children?: ReactNode;
 }
 
+/** The frame of a screen outside the guests' pages. Long lists stand in an `OpsList`. */
 export function OpsScreen({
-  title,
-  subtitle,
-  showBack = true,
-  rightAction,
   scroll = true,
   onRefresh,
   refreshing = false,
   scrollRef,
-  footer,
+  wide = false,
   children,
+  ...frame
 }: OpsScreenProps) {
+  const scroller = useRef<ScrollView>(null);
+  useImperativeHandle<ScrollView | null, ScrollView | null>(scrollRef, () => scroller.current, []);
+  const steady = useSteadyBody((y) => scroller.current?.scrollTo({ y, animated: false }));
+  const column = !wide && styles.column;
+
   return (
-    <AboveKeyboard>
-      <Header title={title} subtitle={subtitle} showBack={showBack} rightAction={rightAction} />
+    <OpsFrame {...frame} wide={wide} onNoticeHeight={steady.onNoticeHeight}>
       {scroll ? (
         <ScrollView
-          ref={scrollRef}
+          ref={scroller}
+          {...steady.body}
           style={styles.fill}
-          contentContainerStyle={styles.body}
+          contentContainerStyle={[styles.body, styles.scrolled, column, steady.room]}
           keyboardShouldPersistTaps="handled"
-          refreshControl={
-            onRefresh && (
-              <RefreshControl
-                refreshing={refreshing}
-                onRefresh={onRefresh}
-                colors={[THEME.colors.primary]}
-                tintColor={THEME.colors.primary}
-              />
-            )
-          }
+          refreshControl={onRefresh && <PullToRefresh refreshing={refreshing} onRefresh={onRefresh} />}
         >
           {children}
         </ScrollView>
       ) : (
-        <View style={[styles.fill, styles.body]}>{children}</View>
+        <View style={[styles.fill, styles.body, column]}>{children}</View>
       )}
-      {!!footer && <View style={styles.footer}>{footer}</View>}
-    </AboveKeyboard>
+    </OpsFrame>
   );
 }
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  body: { padding: THEME.spacing.md, paddingBottom: THEME.spacing.xxl },
-  footer: {
-    paddingVertical: 8,
-    paddingHorizontal: THEME.spacing.md,
-    backgroundColor: THEME.colors.surface,
-    borderTopWidth: 1,
-    borderTopColor: THEME.colors.border,
-  },
+  column: COLUMN,
+  body: { padding: THEME.spacing.md, paddingBottom: 0 },
+  scrolled: { paddingBottom: THEME.spacing.xxl },
 });

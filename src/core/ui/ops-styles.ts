@@ -11,6 +11,8 @@ export const opsStyles = StyleSheet.create({
     marginBottom: spacing.sm,
   },
   title: { fontSize: 15, fontWeight: '700', color: colors.text },
+  /** What has to be read, where the caption is too small and too pale. */
+  line: { fontSize: 15, lineHeight: 21, color: colors.text, marginTop: 6 },
   caption: { fontSize: 12, color: colors.textMuted, marginTop: 2 },
   label: {
     fontSize: 12,

@@ -1,13 +1,27 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { useTextGrowth } from './text-growth';
 import { THEME } from './theme';
 import { TONE_COLORS, type Tone } from './tones';
 
-export function Pill({ text, tone = 'neutral' }: { text: string; tone?: Tone }) {
+interface PillProps {
+  text: string;
+  tone?: Tone;
+  /** To be read at arm's length. */
+  large?: boolean;
+}
+
+export function Pill({ text, tone = 'neutral', large = false }: PillProps) {
   const colors = TONE_COLORS[tone];
+  const maxFontSizeMultiplier = useTextGrowth();
   return (
     <View style={styles.line}>
       <View style={[styles.pill, { backgroundColor: colors.background, borderColor: colors.border }]}>
-        <Text style={[styles.text, { color: colors.text }]}>{text}</Text>
+        <Text
+          maxFontSizeMultiplier={maxFontSizeMultiplier}
+          style={[styles.text, large && styles.large, { color: colors.text }]}
+        >
+          {text}
+        </Text>
       </View>
     </View>
   );
@@ -24,4 +38,5 @@ const styles = StyleSheet.create({
     borderRadius: THEME.borderRadius.full,
   },
   text: { fontSize: 11, fontWeight: '700' },
+  large: { fontSize: 14, lineHeight: 20 },
 });

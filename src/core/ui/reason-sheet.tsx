@@ -13,6 +13,8 @@ interface ReasonSheetProps {
   confirmLabel: string;
   initial?: string;
   busy?: boolean;
+  /** Why the last attempt failed. */
+  failure?: string | null;
   /** The message for a text that won't do, or nothing. */
   validate: (text: string) => string | null | undefined;
   /** The caller closes the sheet once its action has succeeded. */
@@ -27,6 +29,7 @@ export function ReasonSheet({
   confirmLabel,
   initial = '',
   busy = false,
+  failure,
   validate,
   onConfirm,
   onClose,
@@ -50,6 +53,7 @@ export function ReasonSheet({
     if (!issue) onConfirm(text.trim());
   };
 
+  const shownError = error ?? failure;
   return (
     <Sheet
       visible={visible}
@@ -59,7 +63,7 @@ export function ReasonSheet({
       onShow={() => input.current?.focus()}
       footer={
         <Row>
-          <Button title="Back" variant="secondary" onPress={onClose} style={styles.button} />
+          <Button title="Back" variant="secondary" disabled={busy} onPress={onClose} style={styles.button} />
           <Button
             title={confirmLabel}
             variant="danger"
@@ -75,14 +79,15 @@ export function ReasonSheet({
         ref={input}
         multiline
         maxLength={500}
+        editable={!busy}
         aria-label="Reason"
         value={text}
         onChangeText={setText}
         style={[opsStyles.input, styles.text]}
       />
-      {!!error && (
+      {!!shownError && (
         <Text role="alert" accessibilityLiveRegion="polite" style={sheetStyles.error}>
-          {error}
+          {shownError}
         </Text>
       )}
     </Sheet>

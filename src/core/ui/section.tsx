@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { heading } from './heading';
 import { THEME } from './theme';
 
 interface SectionProps {
@@ -15,7 +16,7 @@ export function Section({ title, right, style, children }: SectionProps) {
       {(!!title || !!right) && (
         <View style={styles.head}>
           {title ? (
-            <Text role="heading" style={styles.title}>
+            <Text {...heading(2)} style={styles.title}>
               {title}
             </Text>
           ) : (

@@ -1,19 +1,39 @@
+import { useEffect, useRef } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { THEME } from './theme';
 
 interface SegmentedProps<Value extends string> {
-  options: readonly { value: Value; label: string }[];
+  /** The count stands behind the label, in lighter type. */
+  options: readonly { value: Value; label: string; count?: number }[];
   value: Value | null | undefined;
   onChange: (value: Value) => void;
 }
 
+/** Reaches to the edges of the screen, card or sheet that it stands in, so give it a line of its own. */
 export function Segmented<Value extends string>({ options, value, onChange }: SegmentedProps<Value>) {
+  const row = useRef<ScrollView>(null);
+  const rowWidth = useRef(0);
+  const tabs = useRef(new Map<string, { x: number; width: number }>());
+
+  const reveal = (chosen: string | null | undefined, animated: boolean) => {
+    const tab = chosen != null && tabs.current.get(chosen);
+    if (!tab || !rowWidth.current) return;
+    row.current?.scrollTo({ x: Math.max(0, tab.x - (rowWidth.current - tab.width) / 2), animated });
+  };
+
+  useEffect(() => reveal(value, true), [value]);
+
   return (
     <ScrollView
+      ref={row}
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
+      onLayout={({ nativeEvent }) => {
+        rowWidth.current = nativeEvent.layout.width;
+        reveal(value, false);
+      }}
       style={styles.row}
       contentContainerStyle={styles.tabs}
     >
@@ -25,9 +45,21 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
             role="tab"
             aria-selected={selected}
             onPress={() => onChange(option.value)}
-            style={[styles.tab, selected && styles.selected]}
+            onLayout={({ nativeEvent }) => {
+              tabs.current.set(option.value, nativeEvent.layout);
+              if (selected) reveal(value, false);
+            }}
+            style={({ pressed }) => [
+              styles.tab,
+              pressed && styles.pressed,
+              selected && styles.selected,
+              selected && pressed && styles.selectedPressed,
+            ]}
           >
-            <Text style={[styles.label, selected && styles.selectedLabel]}>{option.label}</Text>
+            <Text style={[styles.label, selected && styles.selectedLabel]}>
+              {option.label}
+              {option.count !== undefined && <Text style={styles.count}>{` ${option.count}`}</Text>}
+            </Text>
           </Pressable>
         );
       })}
@@ -36,8 +68,15 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
 }
 
 const styles = StyleSheet.create({
-  row: { flexGrow: 0, flexShrink: 0, marginBottom: 12 },
-  tabs: { gap: 6 },
+  row: {
+    flexGrow: 0,
+    flexShrink: 0,
+    marginHorizontal: -THEME.spacing.md,
+    // Room for the focus ring, which would be cut off at the row's edge.
+    marginTop: -6,
+    marginBottom: 6,
+  },
+  tabs: { gap: 6, paddingVertical: 6, paddingHorizontal: THEME.spacing.md },
   tab: {
     minHeight: 44,
     justifyContent: 'center',
@@ -48,7 +87,10 @@ const styles = StyleSheet.create({
     borderColor: THEME.colors.border,
     backgroundColor: THEME.colors.surface,
   },
+  pressed: { backgroundColor: THEME.colors.border },
   selected: { backgroundColor: THEME.colors.primary, borderColor: THEME.colors.primary },
+  selectedPressed: { opacity: 0.8 },
   label: { fontSize: 13, fontWeight: '600', color: THEME.colors.textSecondary },
+  count: { fontWeight: '400' },
   selectedLabel: { color: THEME.colors.textInverse },
 });

@@ -11,6 +11,8 @@ import {
   View,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { mayLeave } from '@/core/navigation/use-stay-while';
+import { heading } from './heading';
 import { opsStyles } from './ops-styles';
 import { prefersReducedMotion } from './reduced-motion';
 import { THEME } from './theme';
@@ -19,26 +21,50 @@ interface SheetProps {
   visible: boolean;
   title: string;
   subtitle?: string | null;
-  onClose: () => void;
+  /** Left out where only a button of the sheet may close it. */
+  onClose?: () => void;
   /** The sheet has appeared; only now can a field open the keyboard. */
   onShow?: () => void;
+  /** For a long form, which a tap beside it would lose: a cross closes it. */
+  hasCross?: boolean;
+  /** Names the step of a sheet with several: each starts at its top. */
+  step?: string;
   footer?: ReactNode;
   children?: ReactNode;
 }
 
-export function Sheet({ visible, title, subtitle, onClose, onShow, footer, children }: SheetProps) {
+export function Sheet({
+  visible,
+  title,
+  subtitle,
+  onClose,
+  onShow,
+  hasCross = false,
+  step,
+  footer,
+  children,
+}: SheetProps) {
+  const close = onClose && (() => void (mayLeave() && onClose()));
   return (
-    <Modal transparent visible={visible} animationType="fade" onShow={onShow} onRequestClose={onClose}>
+    <Modal transparent visible={visible} animationType="fade" onShow={onShow} onRequestClose={close}>
       <View style={styles.screen}>
         <SlidingPanel>
           <View style={styles.grabBar} />
           <View style={styles.head}>
-            <Text role="heading" style={THEME.typography.h3}>
-              {title}
-            </Text>
-            {!!subtitle && <Text style={opsStyles.caption}>{subtitle}</Text>}
+            <View style={styles.titles}>
+              <Text {...heading(2)} style={THEME.typography.h3}>
+                {title}
+              </Text>
+              {!!subtitle && <Text style={opsStyles.caption}>{subtitle}</Text>}
+            </View>
+            {hasCross && (
+              <Pressable role="button" aria-label="Close" onPress={close} style={styles.cross}>
+                <Text style={styles.crossText}>✕</Text>
+              </Pressable>
+            )}
           </View>
           <ScrollView
+            key={step}
             style={styles.scroller}
             contentContainerStyle={styles.body}
             keyboardShouldPersistTaps="handled"
@@ -47,7 +73,9 @@ export function Sheet({ visible, title, subtitle, onClose, onShow, footer, child
           </ScrollView>
           {!!footer && <View style={styles.footer}>{footer}</View>}
         </SlidingPanel>
-        <Pressable role="button" aria-label="Close" onPress={onClose} style={StyleSheet.absoluteFill} />
+        {!hasCross && close && (
+          <Pressable role="button" aria-label="Close" onPress={close} style={StyleSheet.absoluteFill} />
+        )}
       </View>
     </Modal>
   );
@@ -102,7 +130,11 @@ const styles = StyleSheet.create({
     borderRadius: 2,
     backgroundColor: THEME.colors.borderDark,
   },
-  head: { paddingTop: 12, paddingHorizontal: THEME.spacing.md, paddingBottom: 4 },
+  head: { flexDirection: 'row', paddingTop: 12, paddingHorizontal: THEME.spacing.md, paddingBottom: 4 },
+  titles: { flex: 1 },
+  // A full-size touch area that takes up no more room than the cross.
+  cross: { width: 44, height: 44, margin: -12, alignItems: 'center', justifyContent: 'center' },
+  crossText: { fontSize: 18, color: THEME.colors.textSecondary },
   scroller: { flexGrow: 0, flexShrink: 1 },
   body: { paddingTop: 8, paddingHorizontal: THEME.spacing.md, paddingBottom: THEME.spacing.md },
   footer: {

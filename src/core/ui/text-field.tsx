@@ -1,4 +1,4 @@
-import { useState, type ReactNode, type Ref } from 'react';
+import { use, useState, type ReactNode, type Ref } from 'react';
 import {
   Pressable,
   StyleSheet,
@@ -8,8 +8,8 @@ import {
   View,
   type TextInputProps,
 } from 'react-native';
+import { FieldFrame, OpsFields } from './field-frame';
 import { opsStyles } from './ops-styles';
-import { sheetStyles } from './sheet-styles';
 import { THEME } from './theme';
 
 interface TextFieldProps extends TextInputProps {
@@ -21,6 +21,8 @@ interface TextFieldProps extends TextInputProps {
   password?: boolean;
   /** At the right end of the label's line. */
   labelRight?: ReactNode;
+  /** Shares a row of fields with its neighbours. */
+  flex?: boolean;
   ref?: Ref<TextInput>;
 }
 
@@ -30,9 +32,11 @@ export function TextField({
   hint,
   password = false,
   labelRight,
+  flex,
   style,
   ...input
 }: TextFieldProps) {
+  const inOperations = use(OpsFields);
   const { fontScale } = useWindowDimensions();
   const toggleWidth = 24 + 40 * fontScale;
   const [revealed, setRevealed] = useState(false);
@@ -40,11 +44,14 @@ export function TextField({
   const browserState = { 'aria-invalid': !!error, 'aria-required': label.endsWith('*') };
 
   return (
-    <View style={styles.field}>
-      <View style={styles.head}>
-        <Text style={styles.label}>{label}</Text>
-        {labelRight}
-      </View>
+    <FieldFrame
+      label={label}
+      labelRight={labelRight}
+      guestLook={!inOperations}
+      error={error}
+      hint={hint}
+      flex={flex}
+    >
       <View>
         <TextInput
           aria-label={label}
@@ -72,27 +79,11 @@ export function TextField({
           </Pressable>
         )}
       </View>
-      {error ? (
-        <Text role="alert" accessibilityLiveRegion="polite" style={sheetStyles.error}>
-          {error}
-        </Text>
-      ) : (
-        !!hint && <Text style={[opsStyles.caption, styles.hint]}>{hint}</Text>
-      )}
-    </View>
+    </FieldFrame>
   );
 }
 
 const styles = StyleSheet.create({
-  field: { marginBottom: 12 },
-  head: {
-    flexDirection: 'row',
-    alignItems: 'baseline',
-    justifyContent: 'space-between',
-    gap: 8,
-    marginBottom: 6,
-  },
-  label: { flexShrink: 1, fontSize: 13, fontWeight: '600', color: THEME.colors.text },
   readOnly: { backgroundColor: THEME.colors.surfaceSubtle },
   invalid: { borderColor: THEME.colors.danger },
   toggle: {
@@ -105,5 +96,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   toggleText: { fontSize: 13, fontWeight: '700', color: THEME.colors.accentHover },
-  hint: { marginTop: 6 },
 });

@@ -4,13 +4,25 @@ import { THEME } from './theme';
 
 interface ToggleProps {
   label: string;
+  /** In place of the label, for a screen reader. */
+  spokenLabel?: string;
   hint?: string | null;
   value: boolean;
   onChange: (value: boolean) => void;
   disabled?: boolean;
+  /** For a switch that takes something away from somebody while it is on. */
+  warns?: boolean;
 }
 
-export function Toggle({ label, hint, value, onChange, disabled = false }: ToggleProps) {
+export function Toggle({
+  label,
+  spokenLabel = label,
+  hint,
+  value,
+  onChange,
+  disabled = false,
+  warns = false,
+}: ToggleProps) {
   return (
     <View style={styles.row}>
       <Pressable
@@ -24,12 +36,12 @@ export function Toggle({ label, hint, value, onChange, disabled = false }: Toggl
         {!!hint && <Text style={opsStyles.caption}>{hint}</Text>}
       </Pressable>
       <Switch
-        accessibilityLabel={label}
+        accessibilityLabel={spokenLabel}
         value={value}
         onValueChange={onChange}
         disabled={disabled}
-        trackColor={{ true: '#99F6E4', false: THEME.colors.borderDark }}
-        thumbColor={value ? THEME.colors.accent : THEME.colors.surface}
+        trackColor={{ true: warns ? '#FDE68A' : '#99F6E4', false: THEME.colors.borderDark }}
+        thumbColor={value ? (warns ? THEME.colors.warning : THEME.colors.accent) : THEME.colors.surface}
       />
     </View>
   );

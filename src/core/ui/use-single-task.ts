@@ -1,12 +1,5 @@
 import { useRef, useState } from 'react';
-import { showAlert } from '@/core/device/alert';
-
-interface Question {
-  title: string;
-  message?: string;
-  confirmLabel: string;
-  destructive?: boolean;
-}
+import { ask, type Question } from '@/core/device/ask';
 
 /**
  * Runs one task at a time: whatever is pressed from the question to the end of the task is ignored, also a second
@@ -24,17 +17,12 @@ export function useSingleTask() {
       isTaken.current = false;
       setIsRunning(false);
     };
-    const start = () => {
+    const start = async () => {
+      if (question && !(await ask(question))) return;
       setIsRunning(true);
-      void task().finally(release);
+      await task();
     };
-    if (!question) return start();
-
-    const { title, message, confirmLabel, destructive } = question;
-    showAlert(title, message, [
-      { text: 'Cancel', style: 'cancel', onPress: release },
-      { text: confirmLabel, style: destructive ? 'destructive' : 'default', onPress: start },
-    ]);
+    void start().finally(release);
   }
 
   return { run, isRunning };

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
 import { TextInput } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -12,7 +12,10 @@ import { Kpi } from './kpi';
 import { ModuleLink } from './module-link';
 import { Notice } from './notice';
 import { NumberTextInput } from './number-text-input';
+import { useSteadyBody } from './ops-frame';
+import { OpsList } from './ops-list';
 import { ReasonSheet } from './reason-sheet';
+import { RecordCard } from './record-card';
 import { Segmented } from './segmented';
 import { TextField } from './text-field';
 
@@ -26,6 +29,11 @@ jest.mock('@/core/device/date-picker', () => ({
     return null;
   },
 }));
+
+const phone = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 24, bottom: 48, left: 0, right: 0 },
+};
 
 beforeEach(() => jest.clearAllMocks());
 
@@ -110,10 +118,6 @@ describe('DateField', () => {
 
 describe('ReasonSheet', () => {
   const onConfirm = jest.fn();
-  const phone = {
-    frame: { x: 0, y: 0, width: 390, height: 844 },
-    insets: { top: 24, bottom: 48, left: 0, right: 0 },
-  };
   const sheet = (props: Partial<Parameters<typeof ReasonSheet>[0]>) => (
     <SafeAreaProvider initialMetrics={phone}>
       <ReasonSheet
@@ -234,4 +238,41 @@ it('a password stays hidden until it is asked for', () => {
   fireEvent.press(screen.getByRole('button', { name: 'Show password' }));
   expect(input.props.secureTextEntry).toBe(false);
   expect(screen.getByText('Too short.')).toBeVisible();
+});
+
+it('what is on screen stays where it is while a notice comes and goes above it', () => {
+  const scrollTo = jest.fn();
+  const { result } = renderHook(() => useSteadyBody(scrollTo));
+  const noticeIs = (height: number) => act(() => result.current.onNoticeHeight(height));
+  const scrolledTo = (y: number) =>
+    result.current.body.onScroll({ nativeEvent: { contentOffset: { x: 0, y } } } as never);
+  noticeIs(0);
+  scrolledTo(120);
+  expect(scrollTo).not.toHaveBeenCalled();
+  noticeIs(62);
+  expect(scrollTo).toHaveBeenLastCalledWith(182);
+  scrolledTo(182);
+  noticeIs(0);
+  expect(scrollTo).toHaveBeenLastCalledWith(120);
+});
+
+it('a long list draws the first records only, each with its own way in', async () => {
+  const opened = jest.fn();
+  const list = (items: number[]) => (
+    <SafeAreaProvider initialMetrics={phone}>
+      <OpsList
+        title="Stays"
+        items={items}
+        keyOf={String}
+        empty={<Notice title="Nobody in house" />}
+        renderItem={(item) => <RecordCard title={`Stay ${item}`} right="204" onPress={() => opened(item)} />}
+      />
+    </SafeAreaProvider>
+  );
+  const { rerender } = render(list(Array.from({ length: 500 }, (_, index) => index)));
+  await userEvent.press(screen.getByRole('button', { name: /Stay 3/ }));
+  expect(opened).toHaveBeenCalledWith(3);
+  expect(screen.queryByText('Stay 499')).toBeNull();
+  rerender(list([]));
+  expect(screen.getByText('Nobody in house')).toBeVisible();
 });

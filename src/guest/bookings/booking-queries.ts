@@ -1,5 +1,7 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
+import type { Booking } from '@/core/domain/booking';
 import { bookingsService } from '@/core/domain/bookings-service';
+import { BookingStatus } from '@/core/domain/enums';
 import { paymentsService } from '@/core/domain/payments-service';
 import { bookingAccessStorage } from '@/core/session/storage';
 import { accessProof } from '@/guest/payment/payment-rules';
@@ -44,6 +46,22 @@ export function paymentStatusQuery(bookingId: string, guestEmail = '', accessTok
     retry: false,
     ...CURRENT,
   });
+}
+
+/** What was read before a verified payment would deny it, for as long as it can't be read again. */
+export function forgetPaymentStatus(cache: QueryClient, bookingId: string): void {
+  void cache.resetQueries({ queryKey: ['booking-payment-status', bookingId] });
+}
+
+/** The platform has cancelled the booking, whether or not it can be read again. */
+export function showAsCancelled(cache: QueryClient, bookingId: string): void {
+  const cancelled = (booking: Booking): Booking =>
+    booking.id === bookingId ? { ...booking, status: BookingStatus.CANCELLED } : booking;
+  cache.setQueriesData<Booking>(
+    { queryKey: ['booking', 'reference'] },
+    (booking) => booking && cancelled(booking),
+  );
+  cache.setQueriesData<Booking[]>({ queryKey: ['bookings', 'my-bookings'] }, (list) => list?.map(cancelled));
 }
 
 /** After every payment and cancellation: the guest's list, the booking and its payment state are read again. */

@@ -96,12 +96,21 @@ export function readOutcome(text: string): PaymentOutcome {
   }
 }
 
-/** A payment that was not confirmed in time may have arrived since; the platform's state tells. */
+/** What the platform says has been paid goes before what the app last heard: a payment may have arrived since. */
 export function currentOutcome(
   lastKnown: PaymentOutcome,
   payment: BookingPaymentStatus | undefined,
 ): PaymentOutcome {
-  return lastKnown === 'pending' ? outcomeOfState(payment?.paymentStatus) : lastKnown;
+  const paid = outcomeOfState(payment?.paymentStatus);
+  if (paid !== 'pending') return paid;
+  if (lastKnown !== 'pending') return lastKnown;
+  if (payment?.nextPayment?.stage !== 'balance') return 'pending';
+  return amountOf(payment.amountPaid) > 0 ? 'deposit_paid' : 'not_required';
+}
+
+/** The figures were read before the payment that has been verified. */
+export function deniesPayment({ amountPaid }: BookingPaymentStatus, outcome: PaymentOutcome): boolean {
+  return (outcome === 'paid' || outcome === 'deposit_paid') && amountOf(amountPaid) === 0;
 }
 
 export function balanceRow(

@@ -10,7 +10,7 @@ import { bookingsService } from '@/core/domain/bookings-service';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import type { Platform } from '../../../platform/platform';
-import { sampleId } from '../../../platform/hotels/sample-hotels';
+import { sampleId } from '../../../platform/sample-id';
 
 const DUE = 'TLV-6D8J3H';
 const DEPOSIT = 'TLV-3F9X8B';
@@ -68,7 +68,7 @@ const confirmation = (params: Record<string, string> = {}) =>
     totalAmount: '99',
     currency: 'INR',
     paymentStatus: 'pending',
-    bookingId: sampleId('d', 4),
+    bookingId: sampleId('booking', 4),
     guestEmail: GUEST_EMAIL,
     paymentType: 'full',
     ...params,
@@ -159,6 +159,17 @@ describe('a booking', () => {
     expect(asked.filter((request) => request.endsWith('/cancel'))).toHaveLength(1);
   });
 
+  test('that was cancelled is shown so, also when it cannot be read again', async () => {
+    await renderApp(`/bookings/${DUE}?guestEmail=${GUEST_EMAIL}`, { platform });
+    fireEvent.press(await seen('Cancel Reservation'));
+    fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), 'Plans changed');
+    platform.fault({ method: 'GET', path: '/bookings/*', status: 404, times: 9 });
+    fireEvent.press(screen.getByText('Confirm Cancel'));
+    await seen('cancelled');
+    expect(alertTitles()).toEqual(['Reservation Cancelled']);
+    expect(screen.queryByText('Cancel Reservation')).toBeNull();
+  });
+
   test('is called missing only when the platform says so', async () => {
     await renderApp('/bookings/NOPE', { platform });
     await seen('Reservation Not Found');
@@ -199,6 +210,29 @@ describe('the confirmation', () => {
     await seen('Payment successful');
     expect(alertTitles()).toContain('Nothing to pay now');
     expect(orders()).toBe(1);
+  });
+
+  test('never charges the rest in place of a deposit that has arrived', async () => {
+    platform.fault({ path: '/payments/bookings/*', lose: 'request' });
+    await renderApp(
+      confirmation({ bookingReference: DEPOSIT, bookingId: sampleId('booking', 2), paymentType: 'advance' }),
+      { platform },
+    );
+    fireEvent.press(await seen('Complete payment'));
+    await seen('Deposit received');
+    expect(alertTitles()).toEqual(['Nothing to pay now']);
+    expect(orders()).toBe(0);
+  });
+
+  test('shows no figures that deny a verified payment', async () => {
+    await renderApp(confirmation(), { platform });
+    fireEvent.press(await seen(/^Complete payment · ₹/));
+    await checkoutOpens();
+    await settleAtGateway('paid');
+    platform.fault({ path: '/payments/bookings/*', lose: 'request', times: 9 });
+    await leaveCheckout();
+    await seen('Payment successful');
+    expect(screen.queryByText('Paid')).toBeNull();
   });
 
   test('shares a payment under way with the booking’s own screen', async () => {

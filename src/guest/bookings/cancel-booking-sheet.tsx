@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/booking';
 import { bookingsService } from '@/core/domain/bookings-service';
@@ -8,7 +8,7 @@ import { Button } from '@/core/ui/button';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
 import { useSubmission } from '@/core/ui/use-submission';
-import { refreshBooking } from './booking-queries';
+import { refreshBooking, showAsCancelled } from './booking-queries';
 import { bookingFailure } from './booking-rules';
 import { ErrorBox } from '@/guest/error-box';
 import { GuestSheet } from '@/guest/guest-sheet';
@@ -32,12 +32,17 @@ export function CancelBookingSheet({
 }: CancelBookingSheetProps) {
   const cache = useQueryClient();
   const [reason, setReason] = useState('');
+  const reasonField = useRef<TextInput>(null);
   const [email, setEmail] = useState(provenEmail);
   const { busy, error, setError, submit } = useSubmission();
 
   function handleCancelBooking() {
     const given = reason.trim();
-    if (!given) return setError('Please provide a reason for cancellation.');
+    if (!given) {
+      // With the keyboard up the field may be out of sight.
+      reasonField.current?.focus();
+      return setError('Please provide a reason for cancellation.');
+    }
     submit(
       async () => {
         try {
@@ -46,6 +51,7 @@ export function CancelBookingSheet({
             given,
             email.trim() || booking.guestEmail || undefined,
           );
+          showAsCancelled(cache, booking.id);
         } finally {
           // Also after a failure: the reply may be all that was lost.
           void refreshBooking(cache, booking.id);
@@ -93,6 +99,7 @@ export function CancelBookingSheet({
       <ErrorBox message={error} />
       <View>
         <TextField
+          ref={reasonField}
           label="Reason for Cancellation *"
           placeholder="e.g. Schedule change, emergency, found alternative"
           value={reason}

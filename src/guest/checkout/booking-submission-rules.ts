@@ -41,8 +41,8 @@ export function missingDetails(details: GuestDetails): RequiredDetail[] {
 }
 
 /** One key for all attempts of a visit, so that a repeated request can't book twice. */
-export function newBookingKey(now: number, random: number): string {
-  return `mob_${now}_${random.toString(36).slice(2, 10).padEnd(8, '0')}`;
+export function newBookingKey(now: number, random: number, prefix = 'mob'): string {
+  return `${prefix}_${now}_${random.toString(36).slice(2, 10).padEnd(8, '0')}`;
 }
 
 /** Everything that a booking is made of. */

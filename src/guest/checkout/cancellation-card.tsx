@@ -11,6 +11,7 @@ export function CancellationCard({ price }: { price: StayPricing }) {
   if (!terms) return null;
   const { minStayNights, closedToArrival, closedToDeparture } = price.effectivePolicy ?? {};
   const tone = TONE_COLORS[terms.tone];
+  const isTooShort = !!price.nightsCount && price.nightsCount < Number(minStayNights);
 
   return (
     <Card
@@ -25,7 +26,9 @@ export function CancellationCard({ price }: { price: StayPricing }) {
         <Text style={THEME.typography.body}>{terms.description}</Text>
       </View>
       {Number(minStayNights) > 1 && (
-        <Text style={THEME.typography.body}>{`ℹ️ Minimum stay: ${minStayNights} nights.`}</Text>
+        <Text
+          style={[THEME.typography.body, isTooShort && styles.tooShort]}
+        >{`ℹ️ Minimum stay: ${minStayNights} nights.`}</Text>
       )}
       {closedToArrival && <Text style={styles.closed}>⚠️ Check-in is not allowed on the selected date.</Text>}
       {closedToDeparture && (
@@ -53,5 +56,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 12 },
   title: { fontSize: 14, lineHeight: 20, fontWeight: '700' },
   deadline: { fontSize: 13, lineHeight: 20, fontWeight: '600', color: THEME.colors.text },
+  tooShort: { fontWeight: '700', color: TONE_COLORS.warning.text },
   closed: { ...THEME.typography.body, fontWeight: '600', color: TONE_COLORS.danger.text },
 });

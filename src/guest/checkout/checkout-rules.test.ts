@@ -100,6 +100,10 @@ test('the ways to pay are those on offer, in one order', () => {
   ]);
   expect(entries[1]?.description).toBe('Advance ₹0.00 now online. Balance ₹0.00 payable at the hotel.');
   expect(entries[2]?.description).toContain('₹8,960.00 due at the property');
+
+  const nothing = { availableOptions: null, options: null };
+  expect(paymentEntries({ paymentPolicy: nothing })).toEqual([]);
+  expect(nextPaymentChoice(nothing, 'pay_at_hotel', true)).toBeNull();
 });
 
 test.each([

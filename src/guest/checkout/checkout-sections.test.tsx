@@ -3,7 +3,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/api/query-client';
 import { seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
-import { sampleId } from '../../../platform/hotels/sample-hotels';
+import { sampleId } from '../../../platform/sample-id';
 import { ChildAgesInput } from './child-ages-input';
 import { OfferSection } from './offer-section';
 
@@ -42,7 +42,7 @@ function startOffers() {
   const section = (change: Partial<Parameters<typeof OfferSection>[0]> = {}) => (
     <QueryClientProvider client={queryClient}>
       <OfferSection
-        hotelId={sampleId('a', 1)}
+        hotelId={sampleId('hotel', 1)}
         checkInDate="2028-03-05"
         checkOutDate="2028-03-08"
         currency="INR"

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel, RoomCategory } from '@/core/domain/hotel';
 import { Card } from '@/core/ui/card';
+import { heading } from '@/core/ui/heading';
 import { pageStyles } from '@/core/ui/page-styles';
 import { Skeleton } from '@/core/ui/skeleton';
 import { THEME } from '@/core/ui/theme';
@@ -22,7 +23,7 @@ export function CheckoutStayCard({ stay, hotel, room, isLoading, children }: Che
   return (
     <Card>
       <View style={styles.names}>
-        <Text role="heading" style={styles.name}>
+        <Text {...heading(2)} style={styles.name}>
           {hotel?.name || 'Hotel Reservation'}
         </Text>
         {!hotel && isLoading && <Skeleton width="45%" style={styles.addressSkeleton} />}

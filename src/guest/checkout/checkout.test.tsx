@@ -6,11 +6,14 @@ import { queryClient } from '@/core/api/query-client';
 import { CONFIG } from '@/core/api/config';
 import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-gateway';
 import { bookingAccessStorage } from '@/core/session/storage';
+import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
-import { sampleHotels, sampleId } from '../../../platform/hotels/sample-hotels';
+import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
+import { sampleHotels } from '../../../platform/hotels/sample-hotels';
+import { sampleId } from '../../../platform/sample-id';
 
-const CORAL_HOUSE = sampleId('a', 6);
+const CORAL_HOUSE = sampleId('hotel', 6);
 const plan = sampleHotels().plans.find(
   ({ hotelId, name }) => hotelId === CORAL_HOUSE && name === 'Bed & Breakfast',
 );
@@ -148,6 +151,59 @@ test.each([
   },
 );
 
+test('a guest who leaves after a lost reply and comes back gets the same booking, unless it was cancelled', async () => {
+  const { bodies, platform } = await openCheckout();
+  const references: unknown[] = [];
+  const bookAgain = async () => {
+    fireEvent.press(screen.getByText('Pay at hotel'));
+    press('Confirm booking · Pay at hotel');
+    await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+    references.push(store.getRouteInfo().params.bookingReference);
+  };
+  const comeBack = async () => {
+    act(() => router.replace('/search'));
+    act(() => router.push(checkout()));
+    await seen('Room Inventory Reserved');
+    await seen('Pay full amount now');
+  };
+  const loseReply = async () => {
+    fireEvent.press(screen.getByText('Pay at hotel'));
+    platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+    press('Confirm booking · Pay at hotel');
+    await seen(/Network error/);
+    await comeBack();
+  };
+  await loseReply();
+  await bookAgain();
+  expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+
+  // Whoever has seen the booking and books the stay once more wants a second one.
+  await comeBack();
+  await loseReply();
+  const lost = platform.outbox.findLast(({ about }) => about === 'booking')?.text ?? '';
+  const [reference] = /TLV-\w+/.exec(lost) ?? [];
+  await act(() =>
+    platformPost(`/bookings/reference/${reference}/cancel`, {
+      reason: 'Plans changed',
+      guestEmail: sampleAccounts.guest.email,
+    }),
+  );
+  await bookAgain();
+  expect(new Set([...references, reference]).size).toBe(3);
+  expect(bodies('/bookings')).toHaveLength(5);
+});
+
+test('a session that ends while the guest pays takes neither the payment nor the booking away', async () => {
+  const { platform } = await openCheckout();
+  payAtOnce();
+  platform.fault({ method: 'POST', path: '/payments/cashfree/verify', status: 401 });
+  platform.fault({ method: 'POST', path: '/auth/refresh', status: 401 });
+  press('Pay & book');
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+  await seen('Payment successful');
+  expect(memoryStore.items.has('talvor_access_token')).toBe(false);
+});
+
 test('a refused booking tells why, keeps the form and can be sent again', async () => {
   const { bodies, platform } = await openCheckout();
   fireEvent.changeText(screen.getByLabelText('Mobile Number *'), '');
@@ -206,10 +262,10 @@ test('while a booking is sent the guest stays and the hold is left alone', async
 
   press('Back');
   expect(backPressed.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 })).toBe(true);
-  expect(screen.getByLabelText('⏱️ Extend Hold Time', { includeHiddenElements: true })).toBeDisabled();
+  expect(screen.getByLabelText('Extend Hold Time', { includeHiddenElements: true })).toBeDisabled();
   expect(pathname()).toBe('/booking');
 
-  // The form goes away all the same, as when the session ends.
+  // The form goes away all the same, as by a browser's own back button.
   act(() => router.replace('/search'));
   await pause(600);
   expect(bodies('/bookings')).toHaveLength(1);
@@ -239,11 +295,11 @@ test('a hold runs out, is taken again, and a failed extension leaves it in place
   await seen('Inventory Lock Expired');
   expect(screen.getByLabelText('Hold Expired — Re-lock to Book')).toBeDisabled();
   seconds = 100;
-  press('🔄 Re-lock Room Inventory');
+  press('Re-lock Room Inventory');
   await seen('Room Inventory Reserved');
 
   platform.fault({ path: '/inventory/lock', status: 409, message: 'Too many extensions.' });
-  press('⏱️ Extend Hold Time');
+  press('Extend Hold Time');
   await seen('⚠️ Too many extensions.');
   expect(screen.getByText('Room Inventory Reserved')).toBeVisible();
   expect(bodies('/inventory/release-lock')).toEqual([]);
@@ -258,7 +314,7 @@ test('an extension that brings another hold gives the old one back', async () =>
         : data,
     ),
   );
-  press('⏱️ Extend Hold Time');
+  press('Extend Hold Time');
   await seen(/H2/);
   await waitFor(() => expect(bodies('/inventory/release-lock')).toEqual([{ holdId: 'H1', holdToken: 't' }]));
 });

@@ -1,6 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View, type DimensionValue } from 'react-native';
+import { heading } from '@/core/ui/heading';
 import { THEME } from '@/core/ui/theme';
 import { CHILD_AGES, CHILD_BEDS, resizeChildLists, type ChildBed } from './child-ages-rules';
+
+/** Below this width of the window seven chips of 44 points don't fit beside each other. */
+const NEEDS_TWO_LINES = 372;
 
 interface ChildAgesInputProps {
   /** The number of children. */
@@ -9,15 +13,19 @@ interface ChildAgesInputProps {
   beds: ChildBed[];
   /** Gets both lists whole, one entry for each child. */
   onChange: (ages: number[], beds: ChildBed[]) => void;
+  disabled?: boolean;
 }
 
-export function ChildAgesInput({ count, ages, beds, onChange }: ChildAgesInputProps) {
+export function ChildAgesInput({ count, ages, beds, onChange, disabled = false }: ChildAgesInputProps) {
+  const { width } = useWindowDimensions();
   if (count <= 0) return null;
+  // Seven ages in one line, or four and three.
+  const ageWidth: DimensionValue = width < NEEDS_TWO_LINES ? '25%' : `${100 / CHILD_AGES.length}%`;
   const children = resizeChildLists(count, ages, beds);
 
   return (
     <View style={styles.block}>
-      <Text role="heading" style={styles.title}>
+      <Text {...heading(3)} style={styles.title}>
         Child ages & beds
       </Text>
       {children.ages.map((age, child) => {
@@ -30,9 +38,10 @@ export function ChildAgesInput({ count, ages, beds, onChange }: ChildAgesInputPr
                 <ChoiceChip
                   key={choice}
                   label={String(choice)}
-                  short
+                  width={ageWidth}
                   spokenLabel={`${name}: age ${choice}`}
                   chosen={choice === age}
+                  disabled={disabled}
                   onPress={() => onChange(replaced(children.ages, child, choice), children.beds)}
                 />
               ))}
@@ -44,6 +53,7 @@ export function ChildAgesInput({ count, ages, beds, onChange }: ChildAgesInputPr
                   label={label}
                   spokenLabel={`${name}: ${label}`}
                   chosen={value === children.beds[child]}
+                  disabled={disabled}
                   onPress={() => onChange(children.ages, replaced(children.beds, child, value))}
                 />
               ))}
@@ -61,20 +71,27 @@ function replaced<T>(list: T[], position: number, value: T): T[] {
 
 interface ChoiceChipProps {
   label: string;
-  short?: boolean;
+  width?: DimensionValue;
   spokenLabel: string;
   chosen: boolean;
+  disabled: boolean;
   onPress: () => void;
 }
 
-function ChoiceChip({ label, short, spokenLabel, chosen, onPress }: ChoiceChipProps) {
+function ChoiceChip({ label, width, spokenLabel, chosen, disabled, onPress }: ChoiceChipProps) {
   return (
     <Pressable
       role="radio"
       aria-label={spokenLabel}
       aria-checked={chosen}
+      aria-disabled={disabled}
+      disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.touchArea, short && styles.short, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.touchArea,
+        width !== undefined && { width, flexGrow: 0 },
+        (pressed || disabled) && styles.pressed,
+      ]}
     >
       <View style={[styles.chip, chosen && styles.chosen]}>
         <Text style={[styles.chipText, chosen && styles.chosenText]}>{label}</Text>
@@ -91,8 +108,6 @@ const styles = StyleSheet.create({
   // The chips' touch areas meet, so that seven of them fit beside each other on a phone.
   chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -2 },
   touchArea: { flexGrow: 1, minWidth: 44, minHeight: 44, padding: 2 },
-  // Keeps the chips of a second line as narrow as those above.
-  short: { maxWidth: '20%' },
   pressed: { opacity: 0.6 },
   chip: {
     flex: 1,

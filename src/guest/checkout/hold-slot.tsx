@@ -43,6 +43,7 @@ export function HoldSlot({ inventory, disabled }: HoldSlotProps) {
         title="Inventory Hold Expired"
         text="Your exclusive room hold expired. Please re-lock to secure availability."
         action="🔄 Re-lock Room Inventory"
+        spokenAction="Re-lock Room Inventory"
         onAction={refreshHold}
         disabled={disabled}
       />
@@ -67,18 +68,25 @@ interface TroubleProps {
   title: string;
   text: string;
   action: string;
+  spokenAction?: string;
   onAction: () => void;
   disabled: boolean;
 }
 
-function Trouble({ title, text, action, onAction, disabled }: TroubleProps) {
+function Trouble({ title, text, action, spokenAction, onAction, disabled }: TroubleProps) {
   return (
     <Card tone="danger">
       <View accessible role="alert" aria-live="polite" style={styles.texts}>
         <Text style={styles.title}>⚠️ {title}</Text>
         <Text style={THEME.typography.body}>{text}</Text>
       </View>
-      <Button title={action} variant="danger" disabled={disabled} onPress={onAction} />
+      <Button
+        title={action}
+        accessibilityLabel={spokenAction}
+        variant="danger"
+        disabled={disabled}
+        onPress={onAction}
+      />
     </Card>
   );
 }

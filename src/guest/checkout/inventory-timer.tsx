@@ -63,6 +63,7 @@ export function InventoryTimer({
       {onRefresh && stage !== 'held' && (
         <Button
           title={isExpired ? '🔄 Re-lock Room Inventory' : '⏱️ Extend Hold Time'}
+          accessibilityLabel={isExpired ? 'Re-lock Room Inventory' : 'Extend Hold Time'}
           variant={isExpired ? 'danger' : 'primary'}
           loading={isRefreshing}
           disabled={disabled}

@@ -5,7 +5,9 @@ import { amountOf, type Amount } from '@/core/domain/amount';
 import { formatCurrency } from '@/core/format/currency';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
+import { heading } from '@/core/ui/heading';
 import { opsStyles } from '@/core/ui/ops-styles';
+import { Skeleton } from '@/core/ui/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { publicOffersQuery } from './offer-queries';
@@ -44,7 +46,7 @@ export function OfferSection({
   onRemove,
 }: OfferSectionProps) {
   const [typedCode, setTypedCode] = useState('');
-  const { data: offers = [] } = useQuery(publicOffersQuery(hotelId, checkInDate, checkOutDate));
+  const { data: offers = [], isLoading } = useQuery(publicOffersQuery(hotelId, checkInDate, checkOutDate));
   const coupons = couponOffers(offers);
 
   return (
@@ -120,9 +122,10 @@ export function OfferSection({
         </Text>
       )}
 
+      {!appliedCode && isLoading && <CouponsOutline />}
       {!appliedCode && coupons.length > 0 && (
         <View style={styles.list}>
-          <Text role="heading" style={styles.listTitle}>
+          <Text {...heading(3)} style={styles.listTitle}>
             Available for this stay
           </Text>
           {coupons.map((offer) => (
@@ -137,6 +140,18 @@ export function OfferSection({
         </View>
       )}
     </Card>
+  );
+}
+
+/** As high as one coupon, so that the price below stays where it is. */
+function CouponsOutline() {
+  return (
+    <View aria-busy aria-label="Loading coupons" style={styles.outline}>
+      <Skeleton width="50%" height={14} />
+      <Skeleton width="40%" height={22} />
+      <Skeleton width="75%" height={16} />
+      <Skeleton width="60%" height={14} />
+    </View>
   );
 }
 
@@ -213,6 +228,7 @@ const styles = StyleSheet.create({
   code: { flex: 1, minWidth: 0 },
   apply: { minWidth: 84 },
   error: { fontSize: 13, lineHeight: 18, color: TONE_COLORS.danger.text },
+  outline: { gap: 10 },
   // The last offer's own padding ends the card.
   list: { marginBottom: -12 },
   listTitle: {

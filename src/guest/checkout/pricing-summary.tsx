@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { StayPricing } from '@/core/domain/booking';
 import { Card } from '@/core/ui/card';
+import { heading } from '@/core/ui/heading';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { PriceRow } from '@/guest/price-row';
@@ -31,7 +32,7 @@ export function PricingSummary({ calculation, currency = 'USD', isAgent = false 
       ))}
       {agent && (
         <View style={styles.agent}>
-          <Text role="heading" style={styles.agentTitle}>
+          <Text {...heading(3)} style={styles.agentTitle}>
             B2B Commercials
           </Text>
           {agent.netRate !== undefined && <PriceRow label="Your Net Rate (B2B)" value={agent.netRate} />}

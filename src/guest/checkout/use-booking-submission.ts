@@ -1,12 +1,16 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { AxiosError } from 'axios';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { Booking, OfferedPaymentOption } from '@/core/domain/booking';
 import { bookingsService } from '@/core/domain/bookings-service';
 import { paymentsService } from '@/core/domain/payments-service';
-import { apiStatus } from '@/core/format/api-error';
+import { isUnanswered } from '@/core/format/api-error';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { bookingAccessStorage } from '@/core/session/storage';
+import { keptAttempts, useKeptAttempt, type Target } from '@/core/write/kept-attempts';
 import { refreshBooking } from '@/guest/bookings/booking-queries';
+import { currentOutcome } from '@/guest/bookings/booking-rules';
 import {
   bookingConfirmation,
   bookingPayload,
@@ -19,6 +23,7 @@ import {
 import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
 import { readableError } from '@/core/format/readable-error';
 import { accessProof, type PaymentOutcome } from '@/guest/payment/payment-rules';
+import type { CheckoutStay } from './checkout-rules';
 import type { useInventoryHold } from './use-inventory-hold';
 
 type Hold = Pick<
@@ -42,29 +47,43 @@ async function payOnline(order: Order, booking: Booking): Promise<PaymentOutcome
   });
 }
 
-/** Starts no payment: the platform says whether the booking waits for one. */
+/** Starts no payment: the platform says whether the booking waits for one or has got it. */
 async function outcomeSoFar(order: Order, booking: Booking): Promise<PaymentOutcome> {
   try {
-    const { nextPayment } = await paymentsService.getBookingPaymentStatus(
-      booking.id,
-      proofOf(order, booking),
-    );
-    return nextPayment && nextPayment.stage !== 'balance' ? 'pending' : 'not_required';
+    const state = await paymentsService.getBookingPaymentStatus(booking.id, proofOf(order, booking));
+    return currentOutcome('pending', state);
   } catch {
     return 'pending';
   }
 }
 
+/** Attempts to book one stay. One of them may have made the booking without the guest having been told. */
+interface BookingAttempts {
+  idempotencyKey: string;
+  /** How the attempts without an answer were to be paid. */
+  unanswered: OfferedPaymentOption[];
+}
+
+async function createBooking(order: Order, idempotencyKey: string): Promise<Booking> {
+  const booking: Partial<Booking> | undefined = await bookingsService.createBooking(
+    bookingPayload(order, idempotencyKey),
+  );
+  if (booking?.id && booking.bookingReference) return booking as Booking;
+  // Cut short on its way.
+  throw new AxiosError('Network Error', AxiosError.ERR_NETWORK);
+}
+
 /** Books, pays and leads to the confirmation, one attempt at a time. */
-export function useBookingSubmission(hold: Hold) {
+export function useBookingSubmission(userId: string, stay: CheckoutStay, hold: Hold) {
   const cache = useQueryClient();
-  const [idempotencyKey] = useState(() => newBookingKey(Date.now(), Math.random()));
+  const target = useMemo<Target>(() => ['booking', JSON.stringify(stay)], [stay]);
+  // Kept beyond this visit: a guest who leaves after a lost reply and comes back must not book a second time.
+  const earlier = useKeptAttempt<BookingAttempts>(userId, target);
+  const [visitKey] = useState(() => newBookingKey(Date.now(), Math.random()));
   const [isSubmitting, setSubmitting] = useState(false);
   const [confirmation, setConfirmation] = useState<Parameters<typeof useReplaceWhenFocused>[0]>(null);
   // A second tap can come before the button is drawn as disabled.
   const isSending = useRef(false);
-  /** How the attempts without a clear answer were to be paid. One of them may have made the booking. */
-  const unanswered = useRef(new Set<OfferedPaymentOption>());
   const isOpen = useRef(true);
   useEffect(() => {
     isOpen.current = true;
@@ -72,22 +91,41 @@ export function useBookingSubmission(hold: Hold) {
       isOpen.current = false;
     };
   }, []);
+  useFocusEffect(
+    useCallback(() => {
+      // Only now does the guest see the booking.
+      if (confirmation) keptAttempts.drop(userId, target);
+    }, [confirmation, userId, target]),
+  );
   useReplaceWhenFocused(confirmation);
 
-  async function book(order: Order): Promise<Booking> {
+  /** Also tells how the attempts that may have made the booking were to be paid. */
+  async function book(
+    order: Order,
+    freshKey?: string,
+  ): Promise<{ booking: Booking; options: OfferedPaymentOption[] }> {
+    const before = keptAttempts.get<BookingAttempts>(userId, target);
+    const idempotencyKey = freshKey ?? before?.idempotencyKey ?? visitKey;
+    const options = [...(before?.unanswered ?? []), order.paymentOption];
+    keptAttempts.keep<BookingAttempts>(userId, target, { idempotencyKey, unanswered: options });
     hold.lendToBooking();
+    let booking: Booking;
     try {
-      return await bookingsService.createBooking(bookingPayload(order, idempotencyKey));
+      booking = await createBooking(order, idempotencyKey);
     } catch (failure) {
-      const status = apiStatus(failure);
-      if (status && status < 500) {
-        hold.takeBackFromBooking();
-      } else {
-        unanswered.current.add(order.paymentOption);
+      if (isUnanswered(failure)) {
         void cache.invalidateQueries({ queryKey: ['bookings'] });
+      } else {
+        if (before) keptAttempts.keep(userId, target, before);
+        else keptAttempts.drop(userId, target);
+        hold.takeBackFromBooking();
       }
       throw failure;
     }
+    if (booking.status !== 'cancelled' || freshKey) return { booking, options };
+    // An earlier attempt had made it, and the guest has found and cancelled it since.
+    keptAttempts.drop(userId, target);
+    return book(order, newBookingKey(Date.now(), Math.random()));
   }
 
   /** Gives what went wrong, or nothing once the booking is made. */
@@ -96,13 +134,13 @@ export function useBookingSubmission(hold: Hold) {
     isSending.current = true;
     setSubmitting(true);
     try {
-      const booking = await book(order);
+      const { booking, options } = await book(order);
       hold.markConfirmed();
       await bookingAccessStorage.save(booking.bookingReference, booking.metadata?.accessToken ?? '');
       void refreshBooking(cache, booking.id);
       if (!isOpen.current) return null;
 
-      const isPaidAsChosen = [...unanswered.current].every((option) => option === order.paymentOption);
+      const isPaidAsChosen = options.every((option) => option === order.paymentOption);
       const outcome = await (isPaidAsChosen ? payOnline : outcomeSoFar)(order, booking);
       void refreshBooking(cache, booking.id);
       // The screen stays busy until the confirmation takes its place.
@@ -118,5 +156,5 @@ export function useBookingSubmission(hold: Hold) {
     }
   }
 
-  return { isSubmitting, submit };
+  return { isSubmitting, mayBeBooked: !isSubmitting && !!earlier, submit };
 }

@@ -34,7 +34,7 @@ test('the gallery begins with the cover and holds addresses that can be loaded',
     imageUrls: ['', 'https://cdn.test/1.jpg'],
   };
   expect(galleryPictures(hotel)).toEqual(['http://platform.test/cover.jpg', 'https://cdn.test/1.jpg']);
-  expect(galleryPictures({ id: 'h', name: 'Ira' })).toEqual([]);
+  expect(galleryPictures({ imageUrls: null })).toEqual([]);
 });
 
 test('an address leaves no gap for a missing line', () => {

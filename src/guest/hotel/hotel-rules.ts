@@ -20,8 +20,13 @@ export function placeOf({ city, country }: Pick<Hotel, 'city' | 'country'>): str
   return [city, country].filter(Boolean).join(', ');
 }
 
-export function galleryPictures({ coverImageUrl, imageUrls = [] }: Hotel): string[] {
-  return [coverImageUrl, ...imageUrls].flatMap((path) => resolveImageUrl(path) ?? []);
+interface HotelPictures {
+  coverImageUrl?: string | null;
+  imageUrls?: string[] | null;
+}
+
+export function galleryPictures({ coverImageUrl, imageUrls }: HotelPictures): string[] {
+  return [coverImageUrl, ...(imageUrls ?? [])].flatMap((path) => resolveImageUrl(path) ?? []);
 }
 
 export function hotelAddress({ addressLine1, addressLine2, city, state, country }: Hotel): string {

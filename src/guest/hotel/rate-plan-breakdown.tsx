@@ -141,7 +141,7 @@ function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RateP
   );
 }
 
-function Eligibility({ price: { isAvailable, restrictionReasons = [] } }: { price: RatePlanPriceBreakdown }) {
+function Eligibility({ price: { isAvailable, restrictionReasons } }: { price: RatePlanPriceBreakdown }) {
   if (isAvailable === undefined) return null;
   if (isAvailable) {
     return (
@@ -157,7 +157,7 @@ function Eligibility({ price: { isAvailable, restrictionReasons = [] } }: { pric
       <MarkedText mark="⚠️" style={styles.bannerTitle}>
         Stay Restrictions Apply
       </MarkedText>
-      {restrictionReasons.map((reason) => (
+      {restrictionReasons?.map((reason) => (
         <Text key={reason} style={THEME.typography.body}>
           • {reason}
         </Text>

@@ -4,6 +4,7 @@ import { amountOf } from '@/core/domain/amount';
 import type { RatePlan } from '@/core/domain/hotel';
 import { formatCurrency } from '@/core/format/currency';
 import { ChoiceCard, RadioMark } from '@/core/ui/choice-card';
+import { heading } from '@/core/ui/heading';
 import { THEME } from '@/core/ui/theme';
 import { RatePlanBreakdownModal } from './rate-plan-breakdown';
 import { activePlans, cancellationBadge, mealPlanBadge } from './room-rules';
@@ -50,7 +51,7 @@ export function RatePlanSelector({
 
   return (
     <View style={styles.list}>
-      <Text role="heading" style={styles.title}>
+      <Text {...heading(3)} style={styles.title}>
         Select Rate Plan
       </Text>
       <View role="radiogroup" aria-label="Rate plans" style={styles.list}>

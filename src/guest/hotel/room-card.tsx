@@ -5,6 +5,7 @@ import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
 import { resolveImageUrl } from '@/core/domain/image-url';
 import { Button } from '@/core/ui/button';
 import { CARD_LOOK } from '@/core/ui/card';
+import { heading } from '@/core/ui/heading';
 import { THEME } from '@/core/ui/theme';
 import { MarkedText } from '@/guest/marked-text';
 import { RatePlanSelector } from './rate-plan-selector';
@@ -36,7 +37,7 @@ export function RoomCard({ room, ratePlans, onBookRoom, currency, ...stay }: Roo
       <Picture room={room} />
       <View style={styles.body}>
         <View style={styles.head}>
-          <Text role="heading" style={styles.name}>
+          <Text {...heading(2)} style={styles.name}>
             {room.roomType}
           </Text>
           {!!room.roomCode && <Text style={styles.code}>#{room.roomCode}</Text>}

@@ -1,3 +1,4 @@
+import { AxiosError } from 'axios';
 import {
   removeCheckoutCallbacks,
   setCheckoutCallbacks,
@@ -5,13 +6,9 @@ import {
   type CheckoutCallbacks,
 } from '@/core/device/payment-gateway';
 import { paymentsService, type PaymentVerification } from '@/core/domain/payments-service';
-import { runCashfreePayment } from './cashfree-payment';
+import { runCashfreePayment, type CashfreePayment } from './cashfree-payment';
 
-const payment = {
-  bookingId: 'b1',
-  paymentType: 'full',
-  proof: { accessToken: '', guestEmail: 'a@b.c' },
-} as const;
+let payment: CashfreePayment;
 const order = { orderId: 'o1', paymentSessionId: 's1', environment: 'sandbox' };
 const paid = { success: true, paymentStatus: 'PAID' };
 
@@ -20,7 +17,13 @@ const verify = jest.spyOn(paymentsService, 'verifyCashfreePayment');
 const openCheckout = jest.mocked(startWebCheckout);
 let callbacks: CheckoutCallbacks | null = null;
 
+let bookings = 0;
 beforeEach(() => {
+  payment = {
+    bookingId: `b${++bookings}`,
+    paymentType: 'full',
+    proof: { accessToken: '', guestEmail: 'a@b.c' },
+  };
   jest.useFakeTimers();
   jest.clearAllMocks();
   createOrder.mockResolvedValue(order);
@@ -52,7 +55,7 @@ test.each<[PaymentVerification, string]>([
     expect(await runCashfreePayment(payment)).toBe(outcome);
     expect(callbacks).toBeNull();
   }
-  expect(verify).toHaveBeenLastCalledWith('o1', 'b1', { guestEmail: 'a@b.c' });
+  expect(verify).toHaveBeenLastCalledWith('o1', payment.bookingId, { guestEmail: 'a@b.c' });
 });
 
 test('a refused order opens no checkout and verifies nothing', async () => {
@@ -70,6 +73,20 @@ test('a checkout that cannot start is verified at once, and a lost verification 
   expect(await runCashfreePayment(payment)).toBe('paid');
   verify.mockRejectedValueOnce(new Error('Network Error'));
   expect(await runCashfreePayment(payment)).toBe('pending');
+});
+
+test('an order that was not confirmed is asked about before the guest can pay again', async () => {
+  openCheckout.mockImplementation(finish);
+  const lost = new AxiosError('Network Error', 'ERR_NETWORK');
+  verify.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  expect(await runCashfreePayment(payment)).toBe('pending');
+  expect(await runCashfreePayment(payment)).toBe('pending');
+  expect(await runCashfreePayment(payment)).toBe('paid');
+  expect(openCheckout).toHaveBeenCalledTimes(1);
+
+  verify.mockResolvedValueOnce({ success: false }).mockRejectedValueOnce(new Error('404'));
+  for (const outcome of ['pending', 'paid']) expect(await runCashfreePayment(payment)).toBe(outcome);
+  expect(openCheckout).toHaveBeenCalledTimes(3);
 });
 
 test.each([
@@ -103,7 +120,7 @@ test('a booking has one run at a time, and the end of one leaves the checkout of
   await jest.advanceTimersByTimeAsync(60_000);
   expect(createOrder).toHaveBeenCalledTimes(1);
 
-  const other = runCashfreePayment({ ...payment, bookingId: 'b2' });
+  const other = runCashfreePayment({ ...payment, bookingId: 'another' });
   await jest.advanceTimersByTimeAsync(60_000);
   expect(await Promise.all([first, second])).toEqual(['paid', 'paid']);
   finish();

@@ -6,6 +6,7 @@ import {
   type CheckoutSession,
 } from '@/core/device/payment-gateway';
 import { paymentsService, type BookingAccessProof, type PaymentType } from '@/core/domain/payments-service';
+import { isUnanswered } from '@/core/format/api-error';
 import { accessProof, outcomeOfState, type PaymentOutcome } from './payment-rules';
 
 const LONGEST_CHECKOUT = 120_000;
@@ -33,23 +34,50 @@ export function runCashfreePayment(payment: CashfreePayment): Promise<RunOutcome
   return run;
 }
 
+/** The last order of each payment that was not confirmed. The guest may have paid it all the same, or do so yet. */
+const openOrders = new Map<string, string>();
+
 async function pay({ bookingId, holdId, paymentType, proof }: CashfreePayment): Promise<RunOutcome> {
   const sentProof = accessProof(proof.accessToken, proof.guestEmail);
+  const payment = `${bookingId} ${paymentType}`;
+
+  // Whatever ended the checkout, the platform alone knows whether money has moved.
+  async function verify(orderId: string): Promise<RunOutcome> {
+    const reply = await paymentsService.verifyCashfreePayment(orderId, bookingId, sentProof);
+    const outcome = reply.success === true ? outcomeOfState(reply.paymentStatus || reply.status) : 'pending';
+    if (outcome !== 'pending') openOrders.delete(payment);
+    return outcome;
+  }
+
+  async function verifyEarlierOrder(): Promise<RunOutcome> {
+    const orderId = openOrders.get(payment);
+    if (!orderId) return 'pending';
+    try {
+      return await verify(orderId);
+    } catch (failure) {
+      // Without an answer nobody is asked to pay again.
+      if (isUnanswered(failure)) throw failure;
+      return 'pending';
+    }
+  }
+
   try {
+    const earlierOutcome = await verifyEarlierOrder();
+    if (earlierOutcome !== 'pending') return earlierOutcome;
+
     const order = await paymentsService.createCashfreeOrder(
       bookingId,
       holdId || undefined,
       paymentType,
       sentProof,
     );
+    openOrders.set(payment, order.orderId);
     await checkoutEnd({
       paymentSessionId: order.paymentSessionId,
       orderId: order.orderId,
       environment: String(order.environment).toLowerCase() === 'production' ? 'production' : 'sandbox',
     });
-    // Whatever ended the checkout, the platform alone knows whether money has moved.
-    const reply = await paymentsService.verifyCashfreePayment(order.orderId, bookingId, sentProof);
-    return reply.success === true ? outcomeOfState(reply.paymentStatus || reply.status) : 'pending';
+    return await verify(order.orderId);
   } catch {
     return 'pending';
   }

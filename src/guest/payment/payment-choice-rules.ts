@@ -17,17 +17,17 @@ export function priceTotal(price: StayPricing): number {
 /** The ways to pay that the platform offers for this price, always in the same order. */
 export function paymentEntries(price: StayPricing | null): PaymentEntry[] {
   if (!price?.paymentPolicy) return [];
-  const { availableOptions = [], advancePaymentPercent, options = {} } = price.paymentPolicy;
+  const { availableOptions, advancePaymentPercent, options } = price.paymentPolicy;
   const money = (amount: Amount | undefined) => formatCurrency(amount ?? 0, price.currency || 'INR');
   const total = priceTotal(price);
-  const deposit = options.partial_deposit;
+  const deposit = options?.partial_deposit;
 
   const entries: PaymentEntry[] = [
     {
       option: 'full_prepayment',
       title: 'Pay full amount now',
       description: 'UPI, cards or net banking. Instant confirmation.',
-      dueNow: money(options.full_prepayment?.dueNow ?? total),
+      dueNow: money(options?.full_prepayment?.dueNow ?? total),
     },
     {
       option: 'partial_deposit',
@@ -38,22 +38,23 @@ export function paymentEntries(price: StayPricing | null): PaymentEntry[] {
     {
       option: 'pay_at_hotel',
       title: 'Pay at hotel',
-      description: `Nothing to pay today. ${money(options.pay_at_hotel?.remainingBalance ?? total)} due at the property, by cash, card or UPI at check-in.`,
+      description: `Nothing to pay today. ${money(options?.pay_at_hotel?.remainingBalance ?? total)} due at the property, by cash, card or UPI at check-in.`,
     },
   ];
-  return entries.filter(({ option }) => availableOptions.includes(option));
+  return entries.filter(({ option }) => availableOptions?.includes(option));
 }
 
 /** The choice once a new price has come: what the guest has chosen stands as long as it is offered. */
 export function nextPaymentChoice(
-  { availableOptions = [], defaultOption }: PaymentPolicy,
+  { availableOptions, defaultOption }: PaymentPolicy,
   current: OfferedPaymentOption | null,
   guestChose: boolean,
 ): OfferedPaymentOption | null {
-  if (guestChose && current && availableOptions.includes(current)) return current;
-  if (defaultOption && availableOptions.includes(defaultOption)) return defaultOption;
+  const isOffered = (option: OfferedPaymentOption) => !!availableOptions?.includes(option);
+  if (guestChose && current && isOffered(current)) return current;
+  if (defaultOption && isOffered(defaultOption)) return defaultOption;
   const order: OfferedPaymentOption[] = ['full_prepayment', 'partial_deposit', 'pay_at_hotel'];
-  return order.find((option) => availableOptions.includes(option)) ?? null;
+  return order.find(isOffered) ?? null;
 }
 
 export function bookButtonLabel(choice: OfferedPaymentOption | null, holdExpired: boolean): string {

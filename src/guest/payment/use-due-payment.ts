@@ -3,15 +3,18 @@ import { showAlert } from '@/core/device/alert';
 import type { BookingPaymentStatus } from '@/core/domain/booking';
 import { paymentsService, type BookingAccessProof, type PaymentType } from '@/core/domain/payments-service';
 import { apiError } from '@/core/format/api-error';
-import { paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
+import { forgetPaymentStatus, paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
 import { runCashfreePayment } from './cashfree-payment';
 import { duePaymentType, isSamePayment, type NextPayment, type PaymentOutcome } from './payment-rules';
 
 interface DuePayment {
   bookingId: string;
   proof: BookingAccessProof;
-  /** What to pay when the platform does not say what is due next; without it, nothing is paid then. */
-  defaultType?: PaymentType;
+  /**
+   * The payment that the screen completes, taken also while its amount could not be read. Such a screen never charges
+   * the balance, which it calls payable at the hotel.
+   */
+  completes?: PaymentType;
   onOutcome: (outcome: PaymentOutcome) => void;
 }
 
@@ -26,22 +29,29 @@ const NOTHING_DUE: Refusal = {
   message: 'No payment is due on this booking, so no new payment was started.',
 };
 
+const REST_DUE_LATER: Refusal = {
+  title: 'Nothing to pay now',
+  message: 'The rest is due at the hotel, so no new payment was started.',
+};
+
 const AMOUNT_CHANGED: Refusal = {
   title: 'The amount due has changed',
   message: 'Your booking was updated in the meantime. Please check what is due now before you pay.',
 };
 
 /** Pays what is due on a booking that exists already, one payment at a time on whichever screens show it. */
-export function useDuePayment({ bookingId, proof, defaultType, onOutcome }: DuePayment) {
+export function useDuePayment({ bookingId, proof, completes, onOutcome }: DuePayment) {
   const cache = useQueryClient();
   const mutationKey = ['due-payment', bookingId];
   const isPaying = useIsMutating({ mutationKey }) > 0;
   const { mutate } = useMutation({
     mutationKey,
-    mutationFn: (shown: NextPayment | undefined) => payWhatIsDue(cache, bookingId, proof, shown, defaultType),
+    mutationFn: (shown: NextPayment | undefined) => payWhatIsDue(cache, bookingId, proof, shown, completes),
     onSuccess: (result) => {
-      if (typeof result === 'string') onOutcome(result);
-      else showAlert(result.title, result.message);
+      if (typeof result === 'string') {
+        if (result !== 'pending') forgetPaymentStatus(cache, bookingId);
+        onOutcome(result);
+      } else showAlert(result.title, result.message);
     },
     onSettled: () => {
       void refreshBooking(cache, bookingId);
@@ -63,7 +73,7 @@ async function payWhatIsDue(
   bookingId: string,
   proof: BookingAccessProof,
   shown: NextPayment | undefined,
-  defaultType: PaymentType | undefined,
+  completes: PaymentType | undefined,
 ): Promise<PaymentOutcome | Refusal> {
   let state: BookingPaymentStatus;
   try {
@@ -78,7 +88,10 @@ async function payWhatIsDue(
   cache.setQueryData(paymentStatusQuery(bookingId, proof.guestEmail, proof.accessToken).queryKey, state);
 
   const { nextPayment } = state;
-  if (nextPayment && shown && !isSamePayment(nextPayment, shown)) return AMOUNT_CHANGED;
-  const paymentType = duePaymentType(state, defaultType);
-  return paymentType ? runCashfreePayment({ bookingId, paymentType, proof }) : NOTHING_DUE;
+  const paymentType = duePaymentType(state, completes);
+  if (!paymentType) return NOTHING_DUE;
+  if (completes && paymentType === 'balance') return REST_DUE_LATER;
+  const isAsShown = shown ? !nextPayment || isSamePayment(nextPayment, shown) : paymentType === completes;
+  if (!isAsShown) return AMOUNT_CHANGED;
+  return runCashfreePayment({ bookingId, paymentType, proof });
 }

@@ -5,6 +5,7 @@ import type { Destination } from '@/core/domain/hotel';
 import { resolveImageUrl } from '@/core/domain/image-url';
 import { formatCurrency } from '@/core/format/currency';
 import { CARD_LOOK } from '@/core/ui/card';
+import { Skeleton } from '@/core/ui/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { PageSection } from '@/guest/page-section';
 
@@ -25,6 +26,18 @@ export function DestinationStrip({ destinations, onOpen }: DestinationStripProps
         style={styles.strip}
         contentContainerStyle={styles.cards}
       />
+    </PageSection>
+  );
+}
+
+export function DestinationsOutline() {
+  return (
+    <PageSection title="Popular Destinations">
+      <View aria-busy aria-label="Loading destinations" style={styles.outline}>
+        {[0, 1, 2].map((place) => (
+          <Skeleton key={place} width={156} height={203} radius={THEME.borderRadius.lg} />
+        ))}
+      </View>
     </PageSection>
   );
 }
@@ -69,6 +82,7 @@ const styles = StyleSheet.create({
   // The strip runs to both edges of the screen while its first card lines up with the page.
   strip: { marginHorizontal: -THEME.spacing.md },
   cards: { gap: 12, paddingHorizontal: THEME.spacing.md },
+  outline: { marginRight: -THEME.spacing.md, flexDirection: 'row', gap: 12, overflow: 'hidden' },
   card: {
     width: 156,
     ...CARD_LOOK,

@@ -1,6 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/chip';
+import { INPUT } from '@/core/ui/input-kinds';
+import { Stepper } from '@/core/ui/stepper';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
 import { GuestSheet } from '@/guest/guest-sheet';
@@ -32,12 +34,14 @@ export function SearchFilters({ visible, filters, onChange, onClose, onReset, on
         <TextField
           label="Check-In Date (YYYY-MM-DD)"
           placeholder="2026-10-01"
+          {...INPUT.date}
           value={filters.checkIn}
           onChangeText={(checkIn) => onChange({ checkIn })}
         />
         <TextField
           label="Check-Out Date (YYYY-MM-DD)"
           placeholder="2026-10-04"
+          {...INPUT.date}
           value={filters.checkOut}
           onChangeText={(checkOut) => onChange({ checkOut })}
         />
@@ -95,39 +99,13 @@ function Counter({ label, hint, value, least, onChange }: CounterProps) {
         <Text style={styles.label}>{label}</Text>
         <Text style={THEME.typography.caption}>{hint}</Text>
       </View>
-      <Step
-        sign="-"
-        name={`${label}: one less`}
-        disabled={value <= least}
-        onPress={() => onChange(value - 1)}
+      <Stepper
+        name={label}
+        value={value}
+        onLess={value > least ? () => onChange(value - 1) : null}
+        onMore={() => onChange(value + 1)}
       />
-      <Text accessibilityLiveRegion="polite" aria-label={`${label}: ${value}`} style={styles.value}>
-        {value}
-      </Text>
-      <Step sign="+" name={`${label}: one more`} onPress={() => onChange(value + 1)} />
     </View>
-  );
-}
-
-interface StepProps {
-  sign: '-' | '+';
-  name: string;
-  disabled?: boolean;
-  onPress: () => void;
-}
-
-function Step({ sign, name, disabled = false, onPress }: StepProps) {
-  return (
-    <Pressable
-      role="button"
-      aria-label={name}
-      aria-disabled={disabled}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [styles.step, pressed && styles.pressed, disabled && styles.disabled]}
-    >
-      <Text style={styles.sign}>{sign}</Text>
-    </Pressable>
   );
 }
 
@@ -137,19 +115,6 @@ const styles = StyleSheet.create({
   label: { ...THEME.typography.bodyMedium, fontWeight: '600' },
   counter: { flexDirection: 'row', alignItems: 'center' },
   counterNames: { flex: 1, gap: 2 },
-  value: { minWidth: 44, fontSize: 17, fontWeight: '700', textAlign: 'center', color: THEME.colors.text },
-  step: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: THEME.borderRadius.full,
-    borderWidth: 1,
-    borderColor: THEME.colors.borderDark,
-  },
-  pressed: { backgroundColor: THEME.colors.surfaceSubtle },
-  disabled: { opacity: 0.4 },
-  sign: { fontSize: 20, lineHeight: 24, fontWeight: '600', color: THEME.colors.text },
   starRating: { gap: 10 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: THEME.spacing.sm },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { LandingOffer } from '@/core/domain/hotel';
+import { Skeleton } from '@/core/ui/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { PageSection } from '@/guest/page-section';
 
@@ -19,7 +20,20 @@ export function SpecialOffers({ offers }: { offers: LandingOffer[] }) {
   );
 }
 
+export function OffersOutline() {
+  return (
+    <PageSection title="Special Offers">
+      <View aria-busy aria-label="Loading offers" style={styles.outline}>
+        {Array.from({ length: SHOWN_OFFERS }, (_, place) => (
+          <Skeleton key={place} height={112} radius={THEME.borderRadius.lg} />
+        ))}
+      </View>
+    </PageSection>
+  );
+}
+
 const styles = StyleSheet.create({
+  outline: { gap: 12 },
   card: {
     gap: 6,
     padding: THEME.spacing.md,

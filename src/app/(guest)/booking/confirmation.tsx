@@ -14,7 +14,13 @@ import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { bookingQuery, paymentStatusQuery } from '@/guest/bookings/booking-queries';
-import { balanceRow, currentOutcome, readOutcome, RESULT_TEXTS } from '@/guest/bookings/booking-rules';
+import {
+  balanceRow,
+  currentOutcome,
+  deniesPayment,
+  readOutcome,
+  RESULT_TEXTS,
+} from '@/guest/bookings/booking-rules';
 import { accessProof } from '@/guest/payment/payment-rules';
 import { useDuePayment } from '@/guest/payment/use-due-payment';
 
@@ -32,7 +38,7 @@ export default function BookingConfirmationScreen() {
   const { isPaying, pay } = useDuePayment({
     bookingId,
     proof: accessProof(accessToken, guestEmail),
-    defaultType: route.paymentType === 'advance' ? 'advance' : 'full',
+    completes: route.paymentType === 'advance' ? 'advance' : 'full',
     onOutcome: (outcome) => {
       setLastOutcome(outcome);
       if (outcome !== 'pending') return;
@@ -47,7 +53,8 @@ export default function BookingConfirmationScreen() {
   const isCancelled = booking?.status === 'cancelled';
   const texts = RESULT_TEXTS[isCancelled ? 'cancelled' : outcome];
   const currency = payment?.currency || route.currency || 'INR';
-  const balance = balanceRow(outcome, payment?.remainingBalance);
+  const figures = payment && !deniesPayment(payment, outcome) ? payment : null;
+  const balance = balanceRow(outcome, figures?.remainingBalance);
   const next = payment?.nextPayment;
 
   return (
@@ -102,13 +109,13 @@ export default function BookingConfirmationScreen() {
             value={formatCurrency(payment?.totalAmount ?? amountOf(route.totalAmount), currency)}
             strong
           />
-          {payment && (
+          {figures && (
             <>
-              <FactRow label="Paid" value={formatCurrency(payment.amountPaid, currency)} />
+              <FactRow label="Paid" value={formatCurrency(figures.amountPaid, currency)} />
               {!isCancelled && (
                 <FactRow
                   label={balance.label}
-                  value={formatCurrency(payment.remainingBalance, currency)}
+                  value={formatCurrency(figures.remainingBalance, currency)}
                   tone={balance.isOpen ? 'warning' : undefined}
                 />
               )}

@@ -1,16 +1,18 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useEffect, useState } from 'react';
-import { BackHandler, Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { backOrHome } from '@/core/navigation/back';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useAuth } from '@/core/session/session-provider';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { Header } from '@/core/ui/header';
+import { heading } from '@/core/ui/heading';
 import { pageStyles } from '@/core/ui/page-styles';
 import { ScreenSpinner } from '@/core/ui/screen-spinner';
 import { THEME } from '@/core/ui/theme';
@@ -43,16 +45,23 @@ import { usePaymentChoice } from '@/guest/payment/use-payment-choice';
 import { useStayPrice } from '@/guest/checkout/use-stay-price';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
+/** The room may be gone because the guest has it. */
+const MAY_BE_BOOKED =
+  'Your last attempt got no answer and may have booked this stay. Please look in My Bookings before you book again.';
+
 export default function BookingCheckoutScreen() {
   const { user, isLoading } = useAuth();
   const params = useRouteTexts();
   const checkout = bookingCheckoutPath(params);
+  // A session that ends meanwhile must not take the form away: the guest would never learn of the finished booking.
+  const [booker, setBooker] = useState<User | null>(null);
+  const guest = booker ?? user;
 
-  if (isLoading) return <ScreenSpinner />;
-  if (!user) return <SignInFirst checkout={checkout} />;
+  if (isLoading && !booker) return <ScreenSpinner />;
+  if (!guest) return <SignInFirst checkout={checkout} />;
   if (!params.ratePlanId) return <RatePlanRequired />;
   // Another stay is another checkout, with a hold and a key of its own.
-  return <BookingCheckoutForm key={checkout} params={params} user={user} />;
+  return <BookingCheckoutForm key={checkout} params={params} user={guest} onSubmitting={setBooker} />;
 }
 
 function SignInFirst({ checkout }: { checkout: string }) {
@@ -70,7 +79,7 @@ function RatePlanRequired() {
         <Text aria-hidden style={styles.noPlanMark}>
           ⚠️
         </Text>
-        <Text role="heading" style={THEME.typography.h1}>
+        <Text {...heading(2)} style={THEME.typography.h1}>
           Rate Plan Required
         </Text>
         <Text style={styles.noPlanText}>No active rate plan is currently available for this room.</Text>
@@ -80,8 +89,14 @@ function RatePlanRequired() {
   );
 }
 
-function BookingCheckoutForm({ params, user }: { params: RouteTexts; user: User }) {
-  const router = useRouter();
+interface BookingCheckoutFormProps {
+  params: RouteTexts;
+  user: User;
+  /** Told who books, and nobody once an attempt has failed. */
+  onSubmitting: (booker: User | null) => void;
+}
+
+function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutFormProps) {
   const [stay] = useState(() => stayOfCheckout(params));
   const [details, setDetails] = useState(() => detailsOfUser(user));
   const [missing, setMissing] = useState<RequiredDetail[]>([]);
@@ -93,12 +108,13 @@ function BookingCheckoutForm({ params, user }: { params: RouteTexts; user: User 
   const pricing = useStayPrice(stay, () => firstPriceTerms(stay, params));
   const { price, terms, isPricing, isApplyingCoupon } = pricing;
   const { paymentOption, choosePayment } = usePaymentChoice(price);
-  const { isSubmitting, submit } = useBookingSubmission(inventory);
+  const { isSubmitting, mayBeBooked, submit } = useBookingSubmission(user.id, stay, inventory);
   useStayWhile(isSubmitting);
 
   // A new price makes what was said about the last attempt out of date.
   const formMessage = bookingError?.terms === terms ? bookingError.text : pricing.error;
-  const message = formMessage || (inventory.status === 'error' ? null : inventory.errorMessage);
+  const holdMessage = inventory.status === 'error' ? mayBeBooked && MAY_BE_BOOKED : inventory.errorMessage;
+  const message = formMessage || holdMessage || null;
 
   function changeDetails(change: Partial<GuestDetails>) {
     setDetails((current) => ({ ...current, ...change }));
@@ -114,7 +130,11 @@ function BookingCheckoutForm({ params, user }: { params: RouteTexts; user: User 
     setBookingError({ terms, text: order.ok ? null : order.error });
     if (!order.ok) return;
     Keyboard.dismiss();
-    setBookingError({ terms, text: await submit(order.value, hotel.data?.name) });
+    onSubmitting(user);
+    const failure = await submit(order.value, hotel.data?.name);
+    if (!failure) return;
+    setBookingError({ terms, text: failure });
+    onSubmitting(null);
   }
 
   const cannotBook =
@@ -128,7 +148,7 @@ function BookingCheckoutForm({ params, user }: { params: RouteTexts; user: User 
 
   return (
     <AboveKeyboard>
-      <Header showBack title="Complete Booking" onBack={() => !isSubmitting && backOrHome(router)} />
+      <Header showBack title="Complete Booking" />
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[pageStyles.body, styles.sections]}
@@ -199,15 +219,6 @@ function BookingCheckoutForm({ params, user }: { params: RouteTexts; user: User 
       </ScrollView>
     </AboveKeyboard>
   );
-}
-
-/** The phone's back button does nothing meanwhile. */
-function useStayWhile(isBusy: boolean) {
-  useEffect(() => {
-    if (!isBusy) return;
-    const subscription = BackHandler.addEventListener('hardwareBackPress', () => true);
-    return () => subscription.remove();
-  }, [isBusy]);
 }
 
 const styles = StyleSheet.create({

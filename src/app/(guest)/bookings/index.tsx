@@ -1,14 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
 import { LoadErrorCard } from '@/core/ui/load-error';
+import { heading } from '@/core/ui/heading';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
 import { BookingCard } from '@/guest/bookings/booking-card';
 import { BookingLookup } from '@/guest/bookings/booking-lookup';
 import { myBookingsQuery } from '@/guest/bookings/booking-queries';
@@ -18,11 +19,7 @@ export default function GuestBookingsListScreen() {
   const router = useRouter();
   const { user, isLoading } = useAuth();
   const bookings = useQuery(myBookingsQuery(user?.id));
-  const refreshing = useSingleTask();
-
-  async function refresh() {
-    await bookings.refetch();
-  }
+  const pull = usePull(bookings.refetch);
 
   return (
     <AboveKeyboard>
@@ -40,15 +37,11 @@ export default function GuestBookingsListScreen() {
         )}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={pageStyles.body}
-        refreshControl={
-          user ? (
-            <RefreshControl refreshing={refreshing.isRunning} onRefresh={() => refreshing.run(refresh)} />
-          ) : undefined
-        }
+        refreshControl={user ? <RefreshControl {...pull} /> : undefined}
         ListHeaderComponent={
           <View style={styles.top}>
             <BookingLookup />
-            <Text role="heading" style={THEME.typography.h2}>
+            <Text {...heading(2)} style={THEME.typography.h2}>
               {user ? 'Your Account Bookings' : 'Recent Bookings'}
             </Text>
           </View>

@@ -12,6 +12,7 @@ import { EmptyState } from '@/core/ui/empty-state';
 import { Header } from '@/core/ui/header';
 import { LoadErrorCard } from '@/core/ui/load-error';
 import { Loading } from '@/core/ui/loading';
+import { heading } from '@/core/ui/heading';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/search/default-stay';
@@ -146,7 +147,7 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
       <HotelGallery pictures={galleryPictures(hotel)} />
       <View style={[pageStyles.column, styles.sections]}>
         <View style={styles.title}>
-          <Text role="heading" style={THEME.typography.title}>
+          <Text {...heading(2)} style={THEME.typography.title}>
             {hotel.name}
           </Text>
           <MarkedText mark="📍" style={styles.address}>

@@ -1,0 +1,31 @@
+import { baseAmount, confirmationText, matchingBookings } from './booking-rules';
+
+const booking = {
+  id: 'b1',
+  bookingReference: 'TLV-28ID8X',
+  hotel: { name: 'Deccan Gate' },
+  guestDetails: [{ firstName: 'Sunil', lastName: 'Bhosale', email: 'sunil@mail.example' }],
+  roomType: 'Executive Room',
+};
+
+test.each([
+  ['', true],
+  ['  ', true],
+  ['28id', true],
+  ['BHOS', true],
+  ['deccan g', true],
+  ['sunil ', false],
+  ['executive', false],
+])('the filter "%s"', (typed, isFound) => {
+  expect(matchingBookings([booking], typed)).toEqual(isFound ? [booking] : []);
+});
+
+test('amounts of nothing, also as texts, give way to the next', () => {
+  expect(baseAmount({ ...booking, totalRoomAmount: '0.00', roomRate: 0, totalAmount: '900.00' })).toBe(
+    '900.00',
+  );
+});
+
+test('the text for the client has a line for what is missing', () => {
+  expect(confirmationText(booking).split('\n').slice(-1)).toEqual(['Guest:  ']);
+});

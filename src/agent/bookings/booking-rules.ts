@@ -1,0 +1,64 @@
+import { amountOf } from '@/core/domain/amount';
+import type { Booking, GuestDetail } from '@/core/domain/booking';
+import { BookingStatus } from '@/core/domain/enums';
+import { cancellationTerms } from '../cancellation-terms-rules';
+
+export const BOOKING_STATUS_CHIPS = [
+  { value: 'all', label: 'All' },
+  { value: BookingStatus.CONFIRMED, label: 'Confirmed' },
+  { value: BookingStatus.PENDING, label: 'Pending' },
+  { value: BookingStatus.CANCELLED, label: 'Cancelled' },
+  { value: BookingStatus.COMPLETED, label: 'Completed' },
+] as const;
+export type StatusChip = (typeof BOOKING_STATUS_CHIPS)[number]['value'];
+
+export function clientName({ guestDetails, guestFirstName, guestLastName }: Booking): string {
+  const lead = guestDetails?.[0];
+  return lead
+    ? `${lead.firstName ?? ''} ${lead.lastName ?? ''}`
+    : `${guestFirstName || 'Client'} ${guestLastName || ''}`.trim();
+}
+
+export function guestsOf(booking: Booking): GuestDetail[] {
+  const { guestDetails, guestFirstName, guestLastName, guestEmail, guestPhone } = booking;
+  if (guestDetails?.length) return guestDetails;
+  return [
+    { firstName: guestFirstName || 'Client', lastName: guestLastName, email: guestEmail, phone: guestPhone },
+  ];
+}
+
+/** The bookings in which the text occurs just as typed, blanks included. */
+export function matchingBookings(bookings: Booking[], typed: string): Booking[] {
+  if (!typed.trim()) return bookings;
+  const text = typed.toLowerCase();
+  return bookings.filter(({ bookingReference, hotel, guestDetails = [], ...booking }) =>
+    [
+      bookingReference,
+      hotel?.name,
+      booking.guestFirstName,
+      booking.guestLastName,
+      booking.guestEmail,
+      ...guestDetails.flatMap(({ firstName, lastName, email }) => [firstName, lastName, email]),
+    ].some((field) => field?.toLowerCase().includes(text)),
+  );
+}
+
+/** Amounts can come as texts, of which "0.00" is as empty as 0. */
+export const baseAmount = ({ totalRoomAmount, roomRate, totalAmount }: Booking) =>
+  [totalRoomAmount, roomRate, totalAmount].find((amount) => amountOf(amount) !== 0) ?? 0;
+
+export function confirmationText(booking: Booking): string {
+  return [
+    'Talvor Razedo Booking Confirmation',
+    `Reference: ${booking.bookingReference}`,
+    `Hotel: ${booking.hotel?.name ?? ''}`,
+    `Dates: ${booking.checkInDate} to ${booking.checkOutDate}`,
+    `Guest: ${booking.guestFirstName ?? ''} ${booking.guestLastName ?? ''}`,
+  ].join('\n');
+}
+
+/** What cancelling costs, in one line. */
+export function termsLine(booking: Booking): string {
+  const { title, text } = cancellationTerms(booking);
+  return `${title}: ${text}`;
+}

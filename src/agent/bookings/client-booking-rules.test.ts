@@ -1,0 +1,110 @@
+import type { StayPricing } from '@/core/domain/booking';
+import {
+  bookingBody,
+  countsOf,
+  isAsConfirmed,
+  openingForm,
+  orderIssue,
+  paymentWays,
+  stayRequest,
+  utrText,
+  type ClientOrder,
+} from './client-booking-rules';
+
+const stay = {
+  hotelId: 'h1',
+  roomId: 'r1',
+  ratePlanId: '',
+  checkInDate: '2026-10-05',
+  checkOutDate: '2026-10-07',
+  numRooms: 1,
+  numAdults: 2,
+  numChildren: 2,
+};
+const price: StayPricing = { roomType: 'Suite', grandTotal: '1180.00' };
+const form = {
+  ...openingForm({}),
+  firstName: ' Asha ',
+  lastName: 'Menon',
+  email: ' Asha@Mail.example ',
+  mobile: '+91 98765 43210',
+};
+
+test('the form opens with counts that will be booked, and typed ones stay within their limits', () => {
+  const opened = openingForm({ numRooms: '02', adults: '99', children: 'x', checkIn: '2026-10-05' });
+  expect(opened).toMatchObject({ rooms: '2', adults: '40', children: '0', checkIn: '2026-10-05' });
+  expect(openingForm({ numRooms: '0' })).toMatchObject({ rooms: '1', adults: '2' });
+  expect(countsOf({ ...form, rooms: '', adults: '0', children: '25' })).toEqual({
+    rooms: 1,
+    adults: 1,
+    children: 20,
+  });
+});
+
+test('a stay is priced once it is whole, with the beds that somebody has chosen', () => {
+  const children = { ages: [5, 5], beds: [null, null] };
+  expect(stayRequest({ ...stay, checkOutDate: stay.checkInDate }, children)).toBeNull();
+  expect(stayRequest({ ...stay, roomId: '' }, children)).toBeNull();
+  const request = stayRequest(stay, children);
+  expect(request).toMatchObject({ childAges: [5, 5] });
+  expect(request).not.toHaveProperty('childBeds');
+  expect(request).not.toHaveProperty('ratePlanId');
+  expect(stayRequest(stay, { ...children, beds: [null, false] })?.childBeds).toEqual([null, false]);
+});
+
+test('the ways to pay that the price allows', () => {
+  const paymentPolicy: StayPricing['paymentPolicy'] = {
+    availableOptions: ['pay_at_hotel', 'partial_deposit'],
+    advancePaymentPercent: 25,
+    options: { partial_deposit: { dueNow: 295 } },
+  };
+  expect(paymentWays({ paymentPolicy })).toEqual([
+    { option: 'partial_deposit', label: 'Pay 25% now', dueNow: 295 },
+    { option: 'pay_at_hotel', label: 'Guest pays at hotel' },
+  ]);
+  expect(paymentWays(null)).toEqual([]);
+});
+
+test('what is paid now names how, and a transfer its reference', () => {
+  const utr = utrText('hdfc-r5 2026');
+  expect(utr).toBe('HDFCR52026');
+  const body = (option: 'full_prepayment' | 'pay_at_hotel') =>
+    bookingBody(stay, { ...form, payBy: 'bank_transfer', utr }, price, 'half_board', option);
+  expect(body('full_prepayment')).toMatchObject({
+    mealPlan: 'half_board',
+    guestDetails: [{ firstName: 'Asha', email: 'asha@mail.example' }],
+    guestEmail: 'asha@mail.example',
+    source: 'travel_agent',
+    paymentMethod: 'bank_transfer',
+    utrNumber: utr,
+  });
+  const atHotel = body('pay_at_hotel');
+  expect(Object.keys(atHotel)).not.toEqual(expect.arrayContaining(['paymentMethod']));
+  expect(Object.keys(atHotel)).not.toEqual(expect.arrayContaining(['utrNumber']));
+  expect(orderIssue({ ...form, payBy: 'bank_transfer', utr: 'HDFC1' }, price, 'full_prepayment')).toMatch(
+    /^Enter the bank transfer UTR/,
+  );
+  expect(orderIssue({ ...form, mobile: ' ' }, price, 'pay_at_hotel')).toMatch(/^Please fill in/);
+  expect(orderIssue(form, price, 'pay_at_hotel')).toBeNull();
+});
+
+test.each<[string, Partial<Parameters<typeof isAsConfirmed>[0]>, Partial<ClientOrder['body']>[], boolean]>([
+  ['just so', {}, [], true],
+  ['with an attempt before it that differed but did not arrive', {}, [{ guestFirstName: 'Usha' }], true],
+  ['on other dates', { checkInDate: '2026-10-06' }, [{}], false],
+  ['for another client', { guestEmail: 'usha@mail.example' }, [{}], false],
+  ['at another price', { totalAmount: 1200 }, [], false],
+  ['perhaps to be paid otherwise', {}, [{ paymentOption: 'full_prepayment' }], false],
+])('a booking that comes back %s', (_, change, earlier, expected) => {
+  const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
+  const booking = {
+    id: 'b1',
+    bookingReference: 'TLV-1',
+    checkInDate: stay.checkInDate,
+    guestEmail: 'Asha@mail.example',
+    totalAmount: 1180,
+    ...change,
+  };
+  const unanswered = earlier.map((one) => ({ ...body, ...one }));
+  expect(isAsConfirmed(booking, { body, price }, unanswered)).toBe(expected);
+});

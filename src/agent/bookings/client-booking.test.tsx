@@ -1,0 +1,148 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import type { Booking } from '@/core/domain/booking';
+import { startWebCheckout } from '@/core/device/payment-gateway';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import type { Platform } from '../../../platform/platform';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+let platform: Platform;
+beforeEach(() => {
+  alert.mockClear();
+  jest.mocked(startWebCheckout).mockReset();
+  platform = startPlatform();
+});
+
+const WAIT = { timeout: 8000 };
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = (name: string | RegExp) => fireEvent.press(button(name));
+const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled(), WAIT);
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+/** Waits for an alert, answers it, and gives its message. */
+async function answer(title: string, choice = 'OK') {
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), WAIT);
+  const [, message, buttons] = alert.mock.lastCall ?? [];
+  alert.mockClear();
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+  return message;
+}
+
+const bookings = async (): Promise<Booking[]> =>
+  (await platform.act('agent', 'GET /bookings?limit=100')).data.data;
+const clientBookings = async () =>
+  (await bookings()).filter(({ guestEmail }) => guestEmail?.endsWith('@client.example'));
+
+async function openForm(query = '') {
+  await renderApp(`/(agent)/bookings/create${query}`, { as: 'agent', platform });
+  await ready(/^Confirm booking · /);
+}
+
+function nameClient(firstName = 'Asha') {
+  type('First name *', firstName);
+  type('Last name *', 'Menon');
+  type('Email *', `${firstName}@client.example`);
+  type('Mobile *', '+91 98765 43210');
+}
+
+test('nothing can be booked until the price of just that stay is there', async () => {
+  await openForm();
+  nameClient();
+  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+
+  platform.fault({ path: '/rooms/hotel/*', delay: 500 });
+  press('Rathore Haveli');
+  expect(button(/^Confirm/)).toBeDisabled();
+  await waitFor(() => expect(screen.queryByRole('radio', { name: 'Heritage Room' })).toBeNull());
+  press(/^Confirm/);
+  await ready(/^Confirm/);
+  type('Adults', '99');
+  expect(button(/^Confirm/)).toBeDisabled();
+  fireEvent(screen.getByLabelText('Adults'), 'blur');
+  expect(screen.getByLabelText('Adults')).toHaveProp('value', '40');
+  type('Adults', '1');
+
+  await ready(/^Confirm/);
+  press(/^Confirm/);
+  press(/^Confirm/);
+  expect(await answer('Booking created', 'View booking')).toMatch(
+    /^Reference TLV-\w+\. Guest pays at the hotel/,
+  );
+  expect(await clientBookings()).toMatchObject([{ hotel: { name: 'Rathore Haveli' }, numAdults: 1 }]);
+  await seen(/^Cancel This Booking/);
+});
+
+test('a changed form never pays for the booking whose reply was lost, and may then book another', async () => {
+  await openForm();
+  nameClient();
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  press(/^Confirm/);
+  await answer('Booking failed');
+  await seen('Your last attempt got no answer');
+
+  type('Adults', '1');
+  nameClient('Usha');
+  await ready(/^Confirm/);
+  press(/^Confirm/);
+  await answer('An earlier attempt went through', 'Back to the form');
+  expect(startWebCheckout).not.toHaveBeenCalled();
+  expect(await clientBookings()).toMatchObject([{ guestFirstName: 'Asha', numAdults: 2 }]);
+
+  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+  await ready(/^Confirm/);
+  press(/^Confirm/);
+  await answer('Booking created', 'View booking');
+  expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual([
+    'Asha',
+    'Usha',
+  ]);
+});
+
+test('an agent who leaves after a lost reply and comes back books once', async () => {
+  await openForm();
+  nameClient();
+  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  press(/^Confirm/);
+  await answer('Booking failed');
+  act(() => router.replace('/(agent)/reports'));
+  await seen('Booking Breakdown');
+  act(() => router.push('/(agent)/bookings/create'));
+  await seen('Your last attempt got no answer');
+  await ready(/^Confirm/);
+  nameClient();
+  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+  press(/^Confirm/);
+  await answer('Booking created', 'View booking');
+  expect(await clientBookings()).toHaveLength(1);
+});
+
+test('a booking is cancelled although the reply is lost, and the lists agree', async () => {
+  const [booking] = (await bookings()).filter(({ status }) => status === 'pending');
+  await renderApp('/(agent)', { as: 'agent', platform });
+  press('Agency Bookings');
+  fireEvent.press(await waitFor(() => screen.getByRole('tab', { name: 'Pending' }), WAIT));
+  fireEvent.press(await waitFor(() => screen.getByText(`#${booking?.bookingReference}`), WAIT));
+  await ready('Cancel This Booking');
+  press('Cancel This Booking');
+  press('Confirm Cancel');
+  await answer('Required');
+  type('Reason for Cancellation *', ' Flight missed ');
+  platform.fault({ method: 'PATCH', lose: 'reply' });
+  press('Confirm Cancel');
+  expect(await answer('Booking Cancelled')).toMatch(booking?.bookingReference ?? '');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel This Booking' })).toBeNull());
+  act(() => router.back());
+  await waitFor(() => expect(screen.queryByText(`#${booking?.bookingReference}`)).toBeNull(), WAIT);
+});
+
+test('a list that can’t be read is never called empty', async () => {
+  platform.fault({ path: '/bookings', status: 403, message: 'Not now.' });
+  await renderApp('/(agent)/bookings', { as: 'agent', platform });
+  await seen('Could not load the bookings');
+  expect(screen.queryByText('No Bookings Found')).toBeNull();
+  press('Retry');
+  await seen(/^Showing 50 of/);
+});

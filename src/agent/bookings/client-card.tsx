@@ -1,0 +1,44 @@
+import { FieldRow } from '@/core/ui/field-row';
+import { INPUT } from '@/core/ui/input-kinds';
+import { TextField } from '@/core/ui/text-field';
+import { FormCard } from '@/reservations/offline/form-card';
+import type { ClientField, FormFields } from './client-booking-rules';
+
+interface ClientCardProps extends FormFields {
+  missing: ClientField[];
+}
+
+export function ClientCard({ form, edit, missing }: ClientCardProps) {
+  // The phone offers its owner's own name and address for fields that it recognises.
+  const field = (name: ClientField) => ({
+    value: form[name],
+    onChangeText: (text: string) => edit({ [name]: text }),
+    error: missing.includes(name) ? 'Required' : null,
+    autoComplete: 'off' as const,
+  });
+  return (
+    <FormCard title="Client">
+      <FieldRow>
+        <TextField
+          label="First name *"
+          flex
+          placeholder="Asha"
+          {...INPUT.firstName}
+          {...field('firstName')}
+        />
+        <TextField label="Last name *" flex placeholder="Menon" {...INPUT.lastName} {...field('lastName')} />
+      </FieldRow>
+      <TextField label="Email *" placeholder="asha@example.com" {...INPUT.email} {...field('email')} />
+      <TextField label="Mobile *" placeholder="+91 98765 43210" {...INPUT.phone} {...field('mobile')} />
+      <TextField
+        label="Special requests"
+        placeholder="High floor, early check-in..."
+        multiline
+        numberOfLines={3}
+        value={form.specialRequests}
+        onChangeText={(specialRequests) => edit({ specialRequests })}
+        style={{ minHeight: 72, textAlignVertical: 'top' }}
+      />
+    </FormCard>
+  );
+}

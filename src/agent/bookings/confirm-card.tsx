@@ -1,0 +1,49 @@
+import { Text } from 'react-native';
+import { formatCurrency } from '@/core/format/currency';
+import { dateWithYear } from '@/core/format/display';
+import { Card } from '@/core/ui/card';
+import { FactRow } from '@/core/ui/fact-row';
+import { THEME } from '@/core/ui/theme';
+import { counted } from '@/reservations/offline/offline-form-rules';
+import { countsOf, type ClientForm, type PaymentWay } from './client-booking-rules';
+
+interface ConfirmCardProps {
+  form: ClientForm;
+  /** Room, plan and hotel. */
+  what: (string | undefined)[];
+  currency: string | undefined;
+  /** The price of the last change is still on its way. */
+  isOutdated: boolean;
+  way: PaymentWay | undefined;
+}
+
+/** All that one press books, in sight of the button. */
+export function ConfirmCard({ form, what, currency, isOutdated, way }: ConfirmCardProps) {
+  const { rooms, adults, children } = countsOf(form);
+  const party = [
+    counted(adults, 'adult'),
+    children > 0 && counted(children, 'child', 'children'),
+    counted(rooms, 'room'),
+  ];
+  const name = `${form.firstName} ${form.lastName}`.trim();
+  const dueNow = way?.dueNow == null ? null : formatCurrency(way.dueNow, currency || 'INR');
+  return (
+    <Card title="You are booking" aria-busy={isOutdated} style={isOutdated && { opacity: 0.5 }}>
+      <FactRow label="Stay" value={what.filter(Boolean).join(' · ')} whole />
+      <FactRow label="Dates" value={`${dateWithYear(form.checkIn)} → ${dateWithYear(form.checkOut)}`} whole />
+      <FactRow label="Party" value={party.filter(Boolean).join(', ')} whole />
+      <FactRow label="Client" value={name || '—'} whole />
+      {way?.option === 'pay_at_hotel' ? (
+        <Text style={THEME.typography.body}>Nothing is charged now.</Text>
+      ) : (
+        !!dueNow && (
+          <FactRow
+            label={form.payBy === 'bank_transfer' ? 'Paid by transfer' : 'Charged now'}
+            value={dueNow}
+            strong
+          />
+        )
+      )}
+    </Card>
+  );
+}

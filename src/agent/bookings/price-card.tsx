@@ -1,0 +1,89 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { amountOf, type Amount } from '@/core/domain/amount';
+import type { StayPricing } from '@/core/domain/booking';
+import { formatCurrency } from '@/core/format/currency';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Divider, FactRow } from '@/core/ui/fact-row';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { counted } from '@/reservations/offline/offline-form-rules';
+import { policyLabel } from './client-booking-rules';
+import type { ClientPrice } from './use-client-price';
+
+interface PriceCardProps {
+  pricing: ClientPrice;
+  rooms: number;
+}
+
+export function PriceCard({ pricing: { price, isPricing, error, retry }, rooms }: PriceCardProps) {
+  return (
+    <Card
+      title="Price"
+      right={isPricing && <ActivityIndicator size="small" accessibilityLabel="Updating the price" />}
+    >
+      {price ? (
+        <View aria-busy={isPricing} style={[styles.lines, isPricing && styles.outdated]}>
+          <PriceLines price={price} rooms={rooms} />
+        </View>
+      ) : error ? (
+        <>
+          <Text role="alert" accessibilityLiveRegion="polite" style={styles.error}>
+            {error}
+          </Text>
+          {retry && <Button title="Try again" variant="secondary" size="sm" onPress={retry} />}
+        </>
+      ) : (
+        <Text style={styles.hint}>
+          {isPricing ? 'Getting the latest price…' : 'Choose a room and dates to see the price.'}
+        </Text>
+      )}
+    </Card>
+  );
+}
+
+function PriceLines({ price, rooms }: { price: StayPricing; rooms: number }) {
+  const { netRate, roomPrice, discountAmount, taxAmount, grandTotal, effectivePolicy } = price;
+  const money = (amount: Amount | undefined) => formatCurrency(amount, price.currency || 'INR');
+  const stay = `${counted(price.nightsCount || 1, 'night')} × ${counted(rooms, 'room')}`;
+  return (
+    <>
+      <FactRow label={`Your net rate (${stay})`} value={money(netRate ?? roomPrice)} />
+      {amountOf(discountAmount) > 0 && (
+        <FactRow
+          label={price.autoPromotion?.title || 'Discount'}
+          value={`-${money(discountAmount)}`}
+          tone="success"
+        />
+      )}
+      {amountOf(taxAmount) > 0 && <FactRow label="GST" value={money(taxAmount)} />}
+      <Divider />
+      <FactRow label="Client pays" value={money(grandTotal)} strong />
+      {!!effectivePolicy?.cancellationPolicy && (
+        <View style={styles.policy}>
+          <Text style={styles.policyTitle}>🛡️ {policyLabel(effectivePolicy.cancellationPolicy)}</Text>
+          {!!effectivePolicy.cancellationDescription && (
+            <Text style={THEME.typography.body}>{effectivePolicy.cancellationDescription}</Text>
+          )}
+          {Number(effectivePolicy.minStayNights) > 1 && (
+            <Text style={THEME.typography.body}>Minimum stay: {effectivePolicy.minStayNights} nights</Text>
+          )}
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { gap: 12 },
+  outdated: { opacity: 0.5 },
+  hint: { ...THEME.typography.body, color: THEME.colors.textSecondary },
+  error: { ...THEME.typography.body, color: TONE_COLORS.danger.text },
+  policy: {
+    gap: 2,
+    padding: 12,
+    borderRadius: THEME.borderRadius.md,
+    backgroundColor: THEME.colors.surfaceSubtle,
+  },
+  policyTitle: { ...THEME.typography.bodyMedium, fontWeight: '700' },
+});

@@ -1,0 +1,133 @@
+import { AxiosError } from 'axios';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { showAlert } from '@/core/device/alert';
+import type { Booking } from '@/core/domain/booking';
+import { bookingsService } from '@/core/domain/bookings-service';
+import { isUnanswered } from '@/core/format/api-error';
+import { readableError } from '@/core/format/readable-error';
+import { useInFront } from '@/core/navigation/use-in-front';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { useWhenInFront } from '@/core/navigation/use-when-in-front';
+import { useSingleTask } from '@/core/ui/use-single-task';
+import { keptAttempts, useKeptAttempt } from '@/core/write/kept-attempts';
+import { newBookingKey, paymentTypeOf } from '@/guest/checkout/booking-submission-rules';
+import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
+import type { PaymentOutcome } from '@/guest/payment/payment-rules';
+import { refreshBookings } from '../agent-queries';
+import { isAsConfirmed, outcomeText, type ClientOrder } from './client-booking-rules';
+
+const TARGET = ['agent-booking'];
+
+/** Attempts under one key, of which at most one can have made a booking that the agent has not been told of. */
+interface Attempts {
+  key: string;
+  bodies: ClientOrder['body'][];
+}
+
+const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
+
+async function createBooking(body: ClientOrder['body'], idempotencyKey: string): Promise<Booking> {
+  const booking: Partial<Booking> | undefined = await bookingsService.createBooking({
+    ...body,
+    idempotencyKey,
+  });
+  if (booking?.id && booking.bookingReference) return booking as Booking;
+  // Cut short on its way.
+  throw new AxiosError('Network Error', AxiosError.ERR_NETWORK);
+}
+
+async function payNow({ id }: Booking, body: ClientOrder['body']): Promise<PaymentOutcome> {
+  const paymentType = paymentTypeOf(body.paymentOption);
+  if (!paymentType) return 'not_required';
+  if (body.paymentMethod === 'bank_transfer') return 'pending';
+  return runCashfreePayment({ bookingId: id, paymentType, proof: {} });
+}
+
+/** Books, pays and leads to the booking, one attempt at a time. The form stays editable after a lost reply. */
+export function useClientBooking(userId: string) {
+  const router = useRouter();
+  const [visitKey, setVisitKey] = useState(newKey);
+  const [isBooked, setIsBooked] = useState(false);
+  // Kept beyond this visit: an agent who leaves after a lost reply and comes back must not book a second time.
+  const earlier = useKeptAttempt<Attempts>(userId, TARGET);
+  const { run, isRunning } = useSingleTask();
+  const isInFront = useInFront();
+  const whenInFront = useWhenInFront();
+  useStayWhile(isRunning);
+
+  /** Also gives the bodies that were sent before under the same key. */
+  async function book(
+    body: ClientOrder['body'],
+    freshKey?: string,
+  ): Promise<{ booking: Booking; unanswered: ClientOrder['body'][] }> {
+    const before = keptAttempts.get<Attempts>(userId, TARGET);
+    const { key, bodies: unanswered } = before ?? { key: freshKey ?? visitKey, bodies: [] };
+    keptAttempts.keep<Attempts>(userId, TARGET, { key, bodies: [...unanswered, body] });
+    let booking: Booking;
+    try {
+      booking = await createBooking(body, key);
+    } catch (failure) {
+      if (isUnanswered(failure)) void refreshBookings();
+      else if (before) keptAttempts.keep(userId, TARGET, before);
+      else keptAttempts.drop(userId, TARGET);
+      throw failure;
+    }
+    if (booking.status !== 'cancelled' || !before) return { booking, unanswered };
+    // An earlier attempt had made it, and the agent has found and cancelled it since.
+    keptAttempts.drop(userId, TARGET);
+    return book(body, newKey());
+  }
+
+  /** Only now does the agent know of the booking. */
+  function tell(title: string, { id, bookingReference }: Booking, text: string, canGoOn = false) {
+    whenInFront(() => {
+      keptAttempts.drop(userId, TARGET);
+      setVisitKey(newKey());
+      showAlert(title, `Reference ${bookingReference}. ${text}`, [
+        ...(canGoOn ? [{ text: 'Back to the form', onPress: () => setIsBooked(false) }] : []),
+        { text: 'View booking', onPress: () => router.replace(`/(agent)/bookings/${id}`) },
+      ]);
+    });
+  }
+
+  function submit(order: ClientOrder) {
+    run(async () => {
+      const { body } = order;
+      try {
+        const { booking, unanswered } = await book(body);
+        setIsBooked(true);
+        void refreshBookings();
+        if (isAsConfirmed(booking, order, unanswered)) {
+          const outcome = isInFront() ? await payNow(booking, body) : 'pending';
+          void refreshBookings();
+          tell('Booking created', booking, outcomeText(outcome, body.paymentMethod));
+        } else if (unanswered.length > 0) {
+          tell(
+            'An earlier attempt went through',
+            booking,
+            'It got no answer at the time. What you changed since is not in this booking, and no payment was started.',
+            true,
+          );
+        } else {
+          tell(
+            'Booking created',
+            booking,
+            'Its price has changed in the meantime, so no payment was started. Please check it before you pay.',
+          );
+        }
+      } catch (failure) {
+        const reason = readableError(failure, 'Failed to complete reservation.');
+        const unsure = isUnanswered(failure) ? '\n\nIt may have been booked all the same.' : '';
+        whenInFront(() => showAlert('Booking failed', reason + unsure));
+      }
+    });
+  }
+
+  return {
+    isBusy: isRunning || isBooked,
+    /** The last attempt got no answer. */
+    mayBeBooked: !isRunning && !isBooked && !!earlier,
+    submit,
+  };
+}

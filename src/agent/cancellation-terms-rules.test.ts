@@ -1,0 +1,35 @@
+import type { Booking } from '@/core/domain/booking';
+import { cancellationTerms } from './cancellation-terms-rules';
+
+const booking = { id: 'b1', bookingReference: 'TLV-1' };
+
+test.each<[Partial<Booking>, string, string]>([
+  [{}, 'Free Cancellation Policy', 'Standard hotel cancellation policy applies.'],
+  [
+    { effectivePolicy: { cancellationPolicy: 'free_cancellation', cancellationHours: 0 } },
+    'Free Cancellation Policy',
+    'Free cancellation until 0h before check-in.',
+  ],
+  [
+    { effectivePolicy: { cancellationPolicy: 'partial_refund', cancellationHours: 48 } },
+    'Partial Refund (50%)',
+    'Cancel 48 hours or more before check-in for a 50% refund. No refund after that.',
+  ],
+  [
+    { effectivePolicy: { cancellationPolicy: 'partial_refund', refundPercent: 0 } },
+    'Partial Refund (0%)',
+    'Cancel 24 hours or more before check-in for a 0% refund. No refund after that.',
+  ],
+  [
+    {
+      effectivePolicy: { cancellationPolicy: 'free_cancellation' },
+      metadata: {
+        effectivePolicy: { cancellationPolicy: 'non_refundable', cancellationDescription: 'Own words.' },
+      },
+    },
+    'Non-Refundable Policy',
+    'Own words.',
+  ],
+])('the terms of booking %#', (terms, title, text) => {
+  expect(cancellationTerms({ ...booking, ...terms })).toMatchObject({ title, text });
+});

@@ -1,0 +1,42 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Booking } from '@/core/domain/booking';
+import { money, shortDate } from '@/core/format/display';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import type { Tone } from '@/core/ui/tones';
+
+const PAYMENTS: Partial<Record<string, { text: string; tone: Tone }>> = {
+  paid: { text: 'Paid', tone: 'success' },
+  partially_paid: { text: 'Part paid', tone: 'warning' },
+};
+const PENDING = { text: 'Payment pending', tone: 'warning' } as const;
+
+export function InvoiceCard({ booking, onPress }: { booking: Booking; onPress: () => void }) {
+  const { bookingReference, checkInDate, checkOutDate, totalAmount, currency, paymentStatus } = booking;
+  const guest = `${booking.guestFirstName ?? ''} ${booking.guestLastName ?? ''}`.trim();
+  const place = booking.hotel?.name || booking.hotelName;
+  return (
+    <RecordCard
+      title={`INV-${bookingReference}`}
+      right={money(totalAmount, currency)}
+      spokenLabel={`Invoice for ${bookingReference}`}
+      onPress={onPress}
+    >
+      <Text numberOfLines={1} style={opsStyles.caption}>
+        {[place, guest].filter(Boolean).join(' · ')}
+      </Text>
+      <View style={styles.foot}>
+        <Text style={[opsStyles.caption, styles.dates]}>
+          {`${shortDate(checkInDate)} → ${shortDate(checkOutDate)}`}
+        </Text>
+        <Pill {...(PAYMENTS[paymentStatus ?? ''] ?? PENDING)} />
+      </View>
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  foot: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 2 },
+  dates: { flex: 1 },
+});

@@ -1,0 +1,151 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert, Share } from 'react-native';
+import type { Booking } from '@/core/domain/booking';
+import type { Quotation } from '@/core/domain/quotation';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import type { Platform } from '../../platform/platform';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+let platform: Platform;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = (name: string | RegExp) => fireEvent.press(button(name));
+const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+const type = (label: string | RegExp, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+async function answer(title: string, choice = 'OK') {
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+  const buttons = alert.mock.lastCall?.[2];
+  alert.mockClear();
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+}
+
+const quotations = async (): Promise<Quotation[]> => (await platform.act('agent', 'GET /quotations')).data;
+const bookings = async (search: string): Promise<Booking[]> =>
+  (await platform.act('agent', `GET /bookings?search=${search}`)).data.data;
+
+test('a quotation becomes one booking, though the reply is lost and the button pressed twice', async () => {
+  await renderApp('/(agent)/quotations', { as: 'agent', platform });
+  await seen('Amit Sathe');
+  fireEvent.press(screen.getByText('Amit Sathe'));
+  await ready('Convert to Live Booking');
+  platform.fault({ path: '/quotations/*/convert', lose: 'reply' });
+  press('Convert to Live Booking');
+  press('Convert to Live Booking');
+  expect(button('Delete Quotation')).toBeDisabled();
+  await answer('Quotation Converted');
+  await seen('✓ Live Booking Confirmed');
+  expect(screen.queryByRole('button', { name: /Share|Delete|Convert/ })).toBeNull();
+  expect(await bookings('sathe')).toHaveLength(1);
+});
+
+test('a refusal leaves with the next action; what is deleted is gone from the list', async () => {
+  await renderApp('/(agent)/quotations', { as: 'agent', platform });
+  await seen('Harish Rao');
+  fireEvent.press(screen.getByText('Harish Rao'));
+  await ready('Convert to Live Booking');
+  press('Convert to Live Booking');
+  await seen(/^Sold out/);
+  await ready('Delete Quotation');
+  press('Delete Quotation');
+  await answer('Delete Quotation', 'Delete');
+  await answer('Deleted');
+  await seen('Client Quotations');
+  await waitFor(() => expect(screen.queryByText('Harish Rao')).toBeNull());
+});
+
+test('sharing can’t be left half done, says what became of the e-mail, and hands on the link', async () => {
+  const share = jest.spyOn(Share, 'share').mockRejectedValue(new Error('No share sheet'));
+  const [draft] = await quotations();
+  await renderApp(`/(agent)/quotations/${draft?.id}`, { as: 'agent', platform });
+  await ready('Share Proposal with Client');
+  press('Share Proposal with Client');
+  type('Recipient Email', 'meghna@bounce.example');
+  platform.fault({ path: '/quotations/*/share', lose: 'reply', delay: 200 });
+  press('Generate Link');
+  await waitFor(() => expect(button('Cancel')).toBeDisabled());
+  await seen(/A link that you shared earlier may no longer work/);
+
+  press('Generate Link');
+  await seen('Email NOT sent: The mailbox does not exist. Share the link below instead.');
+  press(/^Share link/);
+  expect(share.mock.lastCall?.[0]).toMatchObject({
+    message: expect.stringMatching(/^Your quotation QT-\d+ for .*: http\S+\/quote\/[0-9a-f]{64}$/),
+  });
+  press('Done');
+  await seen('sent');
+});
+
+test('the party and dates of a search are those of the quotation', async () => {
+  await renderApp('/(agent)/search', { as: 'agent', platform });
+  await seen('Lakeside Manor');
+  press('Edit Dates');
+  type('Adults', '4');
+  type('Number of Rooms', '2');
+  type(/^Check-in Date/, '05/10/2026');
+  await seen('Enter the dates as YYYY-MM-DD.');
+  expect(screen.queryByText('Lakeside Manor')).toBeNull();
+  press('Reset');
+  press('Edit Dates');
+  type('Adults', '4');
+  type('Number of Rooms', '2');
+  press('Apply Search');
+  await seen('Lakeside Manor');
+  const [quote] = screen.getAllByText('📝 Create Quotation');
+  if (quote) fireEvent.press(quote);
+
+  await seen('👥 4 Adults • 🚪 2 Rooms');
+  await seen('Heritage Room');
+  press('Generate Official Quotation');
+  await seen('Please select a hotel and room category.');
+  fireEvent.press(screen.getByText('Heritage Room'));
+  type(/^Client Full Name/, 'Zarine Wadia');
+  type(/^Client Email/, 'zarine@mail.example');
+  press('Generate Official Quotation');
+  await seen('Proposal Status');
+  const made = (await quotations()).find(({ clientName }) => clientName === 'Zarine Wadia');
+  expect(made).toMatchObject({ numAdults: 4, numRooms: 2 });
+});
+
+test('nights chosen in the calendar are marked, added up and taken along', async () => {
+  await renderApp('/(agent)/calendar', { as: 'agent', platform });
+  await seen('Heritage Room');
+  const nights = () => screen.getAllByRole('button', { name: /left$/, disabled: false });
+  const [, first, , third] = nights();
+  if (!first || !third) throw new Error('The sample has too few free nights');
+  fireEvent.press(first);
+  fireEvent.press(third);
+  await seen(/\(3 Nights\)/);
+  platform.fault({ path: '/inventory/*', status: 403 });
+  press('Sync');
+  await seen('Could not refresh the calendar. Its prices may be old.');
+  expect(screen.getByText('Lake View Suite')).toBeVisible();
+  fireEvent.press(screen.getByRole('tab', { name: /Half Board/ }));
+  expect(screen.queryByText(/Nights\)/)).toBeNull();
+});
+
+test('invoices are searched for and paged; a failed load is no empty list', async () => {
+  platform.fault({ path: '/bookings', status: 403 });
+  await renderApp('/(agent)/invoices', { as: 'agent', platform });
+  await seen('Could not load invoices');
+  press('Retry');
+  await seen(/^Page 1 of/);
+  press('Next');
+  await seen(/^Page 2 of/);
+  type('Search bookings', 'nobody at all');
+  press('Search');
+  await seen('No bookings match');
+  type('Search bookings', ' ');
+  press('Search');
+  await seen(/^Page 1 of/);
+  const [first] = screen.getAllByRole('button', { name: /^Invoice for/ });
+  if (first) fireEvent.press(first);
+  await seen('Billed to');
+  expect(screen.getByText(/^(CGST|IGST)/)).toBeVisible();
+});

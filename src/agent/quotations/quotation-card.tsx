@@ -1,0 +1,42 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Quotation } from '@/core/domain/quotation';
+import { quoteTotal } from '@/core/domain/quotation-rules';
+import { formatCurrency } from '@/core/format/currency';
+import { Badge } from '@/core/ui/badge';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { pageStyles } from '@/core/ui/page-styles';
+import { RecordCard } from '@/core/ui/record-card';
+import { THEME } from '@/core/ui/theme';
+import { getStatusBadge } from './quotation-rules';
+
+export function QuotationCard({ quotation, onPress }: { quotation: Quotation; onPress: () => void }) {
+  const { clientName, hotelName, status, checkInDate, checkOutDate, nightsCount } = quotation;
+  const { numAdults, numChildren = 0, currency } = quotation;
+  return (
+    <RecordCard
+      title={clientName}
+      caption={hotelName}
+      right={<Badge label={status} variant={getStatusBadge(status)} />}
+      onPress={onPress}
+    >
+      <Text style={opsStyles.line}>{`📅 ${checkInDate} → ${checkOutDate} (${nightsCount} nights)`}</Text>
+      <Text style={THEME.typography.body}>
+        {`👥 ${numAdults} Adults${numChildren > 0 ? `, ${numChildren} Kids` : ''}`}
+      </Text>
+      <View style={styles.foot}>
+        <View style={styles.total}>
+          <Text style={pageStyles.factLabel}>Client Proposal Value</Text>
+          <Text style={styles.amount}>{formatCurrency(quoteTotal(quotation), currency)}</Text>
+        </View>
+        <Text style={styles.details}>View Details →</Text>
+      </View>
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  foot: { flexDirection: 'row', alignItems: 'flex-end', gap: 12, marginTop: 10 },
+  total: { flex: 1 },
+  amount: { ...opsStyles.title, fontSize: 17, lineHeight: 24, fontVariant: ['tabular-nums'] },
+  details: { fontSize: 13, fontWeight: '600', color: THEME.colors.accentHover },
+});

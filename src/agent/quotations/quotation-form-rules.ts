@@ -1,0 +1,103 @@
+import { refused, type BuildResult } from '@/core/domain/build-result';
+import type { QuotationPayload } from '@/core/domain/quotation';
+import { utcMidnight } from '@/core/format/calendar';
+import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
+import { numberOf } from '@/core/format/number-text';
+import type { RouteTexts } from '@/core/navigation/use-route-texts';
+
+/** Percents of the hotel's rate, or an amount for the whole stay. */
+export const MARKUPS = [
+  { value: '5', label: '5%' },
+  { value: '10', label: '10%' },
+  { value: '15', label: '15%' },
+  { value: '20', label: '20%' },
+  { value: '25', label: '25%' },
+  { value: 'fixed', label: 'Fixed' },
+] as const;
+type Markup = (typeof MARKUPS)[number]['value'];
+
+export interface QuotationForm {
+  hotelId: string;
+  roomId: string;
+  ratePlanId: string;
+  clientName: string;
+  clientEmail: string;
+  clientPhone: string;
+  checkIn: string;
+  checkOut: string;
+  markup: Markup;
+  fixedMarkup: string;
+  notes: string;
+}
+
+export const openingForm = (params: RouteTexts): QuotationForm => ({
+  hotelId: params.hotelId ?? '',
+  roomId: params.roomId ?? '',
+  ratePlanId: params.ratePlanId ?? '',
+  clientName: '',
+  clientEmail: '',
+  clientPhone: '',
+  checkIn: params.checkIn || params.checkInDate || getDefaultCheckInDate(),
+  checkOut: params.checkOut || params.checkOutDate || getDefaultCheckOutDate(),
+  markup: '15',
+  fixedMarkup: '',
+  notes: '',
+});
+
+type Party = Pick<QuotationPayload, 'numAdults' | 'numChildren' | 'numRooms'>;
+
+/** For whom the stay was searched. */
+export function partyOf(params: RouteTexts): Party {
+  const count = (text: string | undefined, usual: number, least: number) =>
+    /^\d{1,3}$/.test(text ?? '') ? Math.max(Number(text), least) : usual;
+  return {
+    numAdults: count(params.adults, 2, 1),
+    numChildren: count(params.children, 0, 0),
+    numRooms: count(params.numRooms, 1, 1),
+  };
+}
+
+export function partyLine({ numAdults, numChildren, numRooms }: Party): string {
+  const counted = (count: number, one: string, more = `${one}s`) => `${count} ${count === 1 ? one : more}`;
+  const children = numChildren > 0 ? `, ${counted(numChildren, 'Child', 'Children')}` : '';
+  return `👥 ${counted(numAdults, 'Adult')}${children} • 🚪 ${counted(numRooms, 'Room')}`;
+}
+
+export const amountText = (typed: string) => typed.replace(/[^0-9.]/g, '').slice(0, 9);
+
+export function quotationBody(form: QuotationForm, party: Party): BuildResult<QuotationPayload> {
+  const clientName = form.clientName.trim();
+  const clientEmail = form.clientEmail.trim().toLowerCase();
+  const clientPhone = form.clientPhone.trim();
+  const notes = form.notes.trim();
+  const fixedMarkupAmount = form.fixedMarkup === '' ? 0 : numberOf(form.fixedMarkup);
+
+  if (!form.hotelId || !form.roomId) return refused('Please select a hotel and room category.');
+  if (!clientName || !clientEmail) return refused('Please enter the client name and email address.');
+  if ([form.checkIn, form.checkOut].some((date) => utcMidnight(date) === null)) {
+    return refused('Enter the dates as YYYY-MM-DD.');
+  }
+  // Sent as 0 it would sell the stay at cost.
+  if (form.markup === 'fixed' && fixedMarkupAmount === null) {
+    return refused('Enter the markup as an amount, such as 1500.');
+  }
+  return {
+    ok: true,
+    value: {
+      hotelId: form.hotelId,
+      roomId: form.roomId,
+      ...(form.ratePlanId && { ratePlanId: form.ratePlanId }),
+      clientName,
+      clientEmail,
+      ...(clientPhone && { clientPhone }),
+      checkInDate: form.checkIn,
+      checkOutDate: form.checkOut,
+      ...party,
+      ...(form.markup === 'fixed'
+        ? { markupType: 'fixed', fixedMarkupAmount: fixedMarkupAmount ?? 0 }
+        : { markupType: 'percent', markupPercent: Number(form.markup) }),
+      validDays: 7,
+      ...(notes && { notes }),
+    },
+  };
+}

@@ -1,0 +1,76 @@
+import { Button } from '@/core/ui/button';
+import { Field } from '@/core/ui/field';
+import { FieldRow } from '@/core/ui/field-row';
+import { INPUT } from '@/core/ui/input-kinds';
+import { NumberTextInput } from '@/core/ui/number-text-input';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import { StyleSheet, View } from 'react-native';
+import { areDates, STARS, type StaySearch } from './stay-search-rules';
+
+interface SearchSheetProps {
+  search: StaySearch;
+  edit: (change: Partial<StaySearch>) => void;
+  onClose: () => void;
+  onReset: () => void;
+  onApply: () => void;
+}
+
+export function SearchSheet({ search, edit, onClose, onReset, onApply }: SearchSheetProps) {
+  const dateIssue = (text: string) => (areDates(text) ? null : 'Enter the date as YYYY-MM-DD.');
+  return (
+    <Sheet
+      visible
+      hasCross
+      title="Search & Stay Parameters"
+      onClose={onClose}
+      footer={
+        <View style={styles.actions}>
+          <Button title="Reset" variant="secondary" onPress={onReset} style={styles.reset} />
+          <Button title="Apply Search" variant="accent" onPress={onApply} style={styles.apply} />
+        </View>
+      }
+    >
+      <TextField
+        label="Check-in Date (YYYY-MM-DD)"
+        placeholder="2026-10-05"
+        {...INPUT.date}
+        value={search.checkIn}
+        onChangeText={(checkIn) => edit({ checkIn })}
+        error={dateIssue(search.checkIn)}
+      />
+      <TextField
+        label="Check-out Date (YYYY-MM-DD)"
+        placeholder="2026-10-08"
+        {...INPUT.date}
+        value={search.checkOut}
+        onChangeText={(checkOut) => edit({ checkOut })}
+        error={dateIssue(search.checkOut)}
+      />
+      <FieldRow>
+        <Field label="Adults" flex>
+          <NumberTextInput min={1} value={search.adults} onValueChange={(adults) => edit({ adults })} />
+        </Field>
+        <Field label="Children" flex>
+          <NumberTextInput value={search.children} onValueChange={(children) => edit({ children })} />
+        </Field>
+      </FieldRow>
+      <Field label="Number of Rooms">
+        <NumberTextInput min={1} value={search.rooms} onValueChange={(rooms) => edit({ rooms })} />
+      </Field>
+      <RadioChips
+        label="Minimum Star Rating"
+        options={STARS}
+        value={String(search.minStars)}
+        onChange={(stars) => edit({ minStars: Number(stars) })}
+      />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', gap: 8 },
+  reset: { flex: 1 },
+  apply: { flex: 2 },
+});

@@ -1,0 +1,3 @@
+import { HotelierRatePlansScreen } from '@/inventory/rate-plans/rate-plans-screen';
+
+export default HotelierRatePlansScreen;

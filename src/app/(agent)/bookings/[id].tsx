@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GuestsCard, PriceCard, PropertyCard, StatusCard, TermsCard } from '@/agent/bookings/booking-facts';
+import { confirmationText, termsLine } from '@/agent/bookings/booking-rules';
+import { bookingQuery, refreshBookings } from '@/agent/agent-queries';
+import { showAlert } from '@/core/device/alert';
+import { shareText } from '@/core/device/links';
+import type { Booking } from '@/core/domain/booking';
+import { bookingsService } from '@/core/domain/bookings-service';
+import { readableError } from '@/core/format/readable-error';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { THEME } from '@/core/ui/theme';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
+import { PaymentCard } from '@/guest/bookings/booking-detail-cards';
+import { paymentStatusQuery } from '@/guest/bookings/booking-queries';
+import { canCancel } from '@/guest/bookings/booking-rules';
+import { useDuePayment } from '@/guest/payment/use-due-payment';
+import { CancelSheet } from '@/reservations/bookings/cancel-sheet';
+
+export default function AgentBookingDetailScreen() {
+  const { id = '' } = useRouteTexts();
+  const query = useCurrentQuery(bookingQuery(id));
+  const payment = useCurrentQuery(paymentStatusQuery(id));
+  const write = useRecordWrites(query, refreshBookings)(id);
+  const [isCancelling, setIsCancelling] = useState(false);
+  const { isPaying, pay } = useDuePayment({
+    bookingId: id,
+    proof: {},
+    onOutcome(outcome) {
+      void refreshBookings();
+      if (outcome === 'pending') {
+        showAlert(
+          'Payment not confirmed',
+          'We could not confirm your payment. If money was deducted it will show here shortly — please do not pay twice.',
+        );
+      } else showAlert('Payment received', 'Your payment has been verified.');
+    },
+  });
+  useStayWhile(write.isSending || isPaying);
+  const booking = query.data;
+
+  async function handleShareVoucher({ bookingReference, ...stay }: Booking) {
+    try {
+      await shareText({ message: confirmationText({ bookingReference, ...stay }) });
+    } catch {
+      showAlert('Booking Reference', `#${bookingReference}`);
+    }
+  }
+
+  function handleConfirmCancel(reason: string) {
+    write.run(() => bookingsService.cancel(id, reason), {
+      failed: (failure) => readableError(failure, 'Could not cancel booking.'),
+      isDone: ({ status }) => status === 'cancelled',
+      onDone(cancelled) {
+        setIsCancelling(false);
+        const reference = cancelled?.bookingReference ?? booking?.bookingReference ?? '';
+        showAlert('Booking Cancelled', `Reservation #${reference} has been cancelled successfully.`);
+      },
+    });
+  }
+
+  return (
+    <OpsScreen
+      title={booking ? `Booking #${booking.bookingReference}` : 'Reservation Detail'}
+      subtitle={booking && (booking.hotel?.name || 'Reservation Detail')}
+      rightAction={
+        booking && (
+          <Button title="Share" variant="secondary" size="sm" onPress={() => handleShareVoucher(booking)} />
+        )
+      }
+      notice={
+        <>
+          {!isCancelling && <WriteNotice write={write} />}
+          {refreshFailure(query, 'Could not refresh this booking')}
+        </>
+      }
+      {...usePull(query.refetch, payment.refetch)}
+    >
+      <Loaded
+        query={query}
+        failed="Could not load this booking"
+        loading="Loading reservation details..."
+        quiet
+      >
+        {(stay) => (
+          <View style={styles.cards}>
+            <StatusCard booking={stay} />
+            <PropertyCard booking={stay} />
+            <GuestsCard booking={stay} />
+            <TermsCard booking={stay} />
+            <PriceCard booking={stay} />
+            <Loaded query={payment} failed="Could not load what is due" loading="">
+              {(due) => (
+                <PaymentCard
+                  booking={stay}
+                  payment={due}
+                  busy={isPaying || payment.isFetching || write.isBusy}
+                  onPay={pay}
+                />
+              )}
+            </Loaded>
+            {canCancel(stay) && (
+              <Button
+                title="Cancel This Booking"
+                variant="danger"
+                disabled={isPaying || write.isBusy}
+                onPress={() => setIsCancelling(true)}
+                style={styles.cancel}
+              />
+            )}
+            <CancelSheet
+              visible={isCancelling}
+              texts={{
+                question: `Are you sure you want to cancel booking #${stay.bookingReference}? Cancellation penalties and refunds are determined strictly by the snapshotted policy.\n\n${termsLine(stay)}`,
+                reason: 'Reason for Cancellation *',
+                example: 'e.g. Client requested date change, flight cancelled...',
+                dismiss: 'Keep Booking',
+                confirm: 'Confirm Cancel',
+              }}
+              write={write}
+              onConfirm={handleConfirmCancel}
+              onClose={() => setIsCancelling(false)}
+            />
+          </View>
+        )}
+      </Loaded>
+    </OpsScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: 12 },
+  // Apart from what is pressed every day.
+  cancel: { marginTop: THEME.spacing.md },
+});

@@ -1,0 +1,157 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { formatCurrency } from '@/core/format/currency';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { useAuth } from '@/core/session/session-provider';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { bookableHotelsQuery, bookablePlansQuery, bookableRoomsQuery } from '@/agent/agent-queries';
+import { ClientCard } from '@/agent/bookings/client-card';
+import {
+  bookingBody,
+  countsOf,
+  missingFields,
+  openingForm,
+  orderIssue,
+  paymentWays,
+  stayRequest,
+  type ClientForm,
+} from '@/agent/bookings/client-booking-rules';
+import { ConfirmCard } from '@/agent/bookings/confirm-card';
+import { PaymentWayCard } from '@/agent/bookings/payment-way-card';
+import { PriceCard } from '@/agent/bookings/price-card';
+import { PropertyCard } from '@/agent/bookings/property-card';
+import { StayCard } from '@/agent/bookings/stay-card';
+import { resizeChildLists } from '@/guest/checkout/child-ages-rules';
+import { useChosen } from '@/agent/bookings/use-chosen';
+import { useClientBooking } from '@/agent/bookings/use-client-booking';
+import { useClientPrice } from '@/agent/bookings/use-client-price';
+
+const idsOf = (list: { id: string }[] | undefined) => list?.map(({ id }) => id);
+
+export default function AgentBookingCreateScreen() {
+  const router = useRouter();
+  const params = useRouteTexts();
+  const [form, setForm] = useState(() => openingForm(params));
+  const edit = (change: Partial<ClientForm>) => setForm((current) => ({ ...current, ...change }));
+  const [isChecked, setIsChecked] = useState(false);
+  const { isBusy, mayBeBooked, submit } = useClientBooking(useAuth().user?.id ?? '');
+
+  const hotels = useQuery(bookableHotelsQuery);
+  const [hotelId, chooseHotel] = useState(params.hotelId ?? '');
+  const firstHotel = hotels.data?.[0];
+  if (!hotelId && firstHotel) chooseHotel(firstHotel.id);
+  const rooms = useCurrentQuery(bookableRoomsQuery(hotelId));
+  const [roomId, chooseRoom] = useChosen(idsOf(rooms.data), params.roomId);
+  const plans = useCurrentQuery(bookablePlansQuery(roomId));
+  const [ratePlanId, choosePlan] = useChosen(idsOf(plans.data), params.ratePlanId);
+
+  const counts = countsOf(form);
+  const stay = stayRequest(
+    {
+      hotelId,
+      // Without its plans a room could be priced, and booked, under another plan than the one in sight.
+      roomId: plans.data ? roomId : '',
+      ratePlanId,
+      checkInDate: form.checkIn,
+      checkOutDate: form.checkOut,
+      numRooms: counts.rooms,
+      numAdults: counts.adults,
+      numChildren: counts.children,
+    },
+    resizeChildLists(counts.children, form.ages, form.beds),
+  );
+  const pricing = useClientPrice(stay, isBusy);
+  const { price, currentPrice } = pricing;
+  const ways = paymentWays(price);
+  const [option, chooseOption] = useChosen(
+    ways.map((way) => way.option),
+    '',
+    price?.paymentPolicy?.defaultOption,
+  );
+  const hotelName = hotels.data?.find(({ id }) => id === hotelId)?.name;
+  const plan = plans.data?.find(({ id }) => id === ratePlanId);
+
+  function confirm() {
+    Keyboard.dismiss();
+    setIsChecked(true);
+    const issue = orderIssue(form, currentPrice, option);
+    if (issue || !stay || !currentPrice || !option) {
+      if (issue) showAlert('Booking failed', issue);
+      return;
+    }
+    submit({
+      body: bookingBody(stay, form, currentPrice, plan?.mealPlan, option),
+      price: currentPrice,
+      hotelName,
+    });
+  }
+
+  return (
+    <OpsScreen title="Book for Client" subtitle="B2B rate + GST, no markup">
+      <View
+        importantForAccessibility={isBusy ? 'no-hide-descendants' : 'auto'}
+        style={[styles.cards, isBusy && styles.sending]}
+      >
+        <PropertyCard
+          hotels={{ query: hotels, chosenId: hotelId, onChoose: chooseHotel }}
+          rooms={{ query: rooms, chosenId: roomId, onChoose: chooseRoom }}
+          plans={{ query: plans, chosenId: ratePlanId, onChoose: choosePlan }}
+        />
+        <StayCard form={form} edit={edit} />
+        <ClientCard form={form} edit={edit} missing={isChecked ? missingFields(form) : []} />
+        <PriceCard pricing={pricing} rooms={counts.rooms} />
+        {ways.length > 0 && (
+          <PaymentWayCard
+            ways={ways}
+            chosen={option}
+            onChoose={chooseOption}
+            currency={price?.currency}
+            form={form}
+            edit={edit}
+          />
+        )}
+        {price && (
+          <ConfirmCard
+            form={form}
+            isOutdated={!currentPrice}
+            what={[rooms.data?.find(({ id }) => id === roomId)?.roomType, plan?.name, hotelName]}
+            currency={price.currency}
+            way={ways.find((way) => way.option === option)}
+          />
+        )}
+      </View>
+      {mayBeBooked && (
+        <Notice
+          tone="warning"
+          title="Your last attempt got no answer"
+          message="It may have booked all the same. Look in your bookings, or confirm again: that can’t book it twice."
+          actionLabel="Agency Bookings"
+          onAction={() => router.push('/(agent)/bookings')}
+        />
+      )}
+      <Button
+        title={
+          price
+            ? `Confirm booking · ${formatCurrency(price.grandTotal, price.currency || 'INR')}`
+            : 'Confirm booking'
+        }
+        variant="accent"
+        size="lg"
+        loading={isBusy}
+        disabled={!currentPrice || !option}
+        onPress={confirm}
+      />
+    </OpsScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: 12, marginBottom: 12 },
+  sending: { opacity: 0.6, pointerEvents: 'none' },
+});

@@ -1,0 +1,191 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { Quotation } from '@/core/domain/quotation';
+import { quoteRef, quoteTotal } from '@/core/domain/quotation-rules';
+import { quotationsService } from '@/core/domain/quotations-service';
+import { apiStatus } from '@/core/format/api-error';
+import { formatCurrency } from '@/core/format/currency';
+import { readableError } from '@/core/format/readable-error';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { EmptyState } from '@/core/ui/empty-state';
+import { FactRow } from '@/core/ui/fact-row';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
+import {
+  quotationQuery,
+  refreshBookings,
+  refreshQuotationLists,
+  refreshQuotations,
+} from '@/agent/agent-queries';
+import {
+  ClientCard,
+  PriceCard,
+  RoomCard,
+  StatusCard,
+  StayCard,
+  TermsCard,
+} from '@/agent/quotations/quotation-facts';
+import { quotationActions } from '@/agent/quotations/quotation-rules';
+import { ShareSheet } from '@/agent/quotations/share-sheet';
+
+const failed = (fallback: string) => (failure: unknown) => readableError(failure, fallback);
+
+export default function QuotationDetailScreen() {
+  const router = useRouter();
+  const { id = '' } = useRouteTexts();
+  const quotation = useCurrentQuery(quotationQuery(id));
+  const isGone = !id || apiStatus(quotation.error) === 404;
+  const data = isGone ? undefined : quotation.data;
+  const [isSharing, setIsSharing] = useState(false);
+
+  // One action at a time: a quotation must not be deleted while it becomes a booking.
+  const write = useRecordWrites(quotation, () => {
+    void refreshBookings();
+    return refreshQuotations();
+  })(id);
+  const [running, setRunning] = useState<'accept' | 'convert' | 'delete'>();
+  useStayWhile(write.isSending);
+
+  function accept() {
+    setRunning('accept');
+    write.run(() => quotationsService.accept(id), {
+      failed: failed('Failed to accept quotation'),
+      isDone: ({ status }) => status === 'accepted' || status === 'converted',
+      onDone: () => showAlert('Success', 'Quotation marked as accepted.'),
+    });
+  }
+
+  function convert() {
+    setRunning('convert');
+    write.run(() => quotationsService.convertToBooking(id), {
+      failed: failed('Failed to convert quotation'),
+      isDone: ({ status }) => status === 'converted',
+      onDone: (reply) =>
+        showAlert(
+          'Quotation Converted',
+          reply?.message || 'Quotation has been converted to a live booking!',
+          [{ text: 'View Bookings', onPress: () => router.push('/(agent)/bookings') }, { text: 'OK' }],
+        ),
+    });
+  }
+
+  function handleDelete() {
+    setRunning('delete');
+    write.run(
+      async () => {
+        await quotationsService.delete(id);
+        void refreshQuotationLists();
+      },
+      {
+        question: {
+          title: 'Delete Quotation',
+          message: 'Are you sure you want to delete this quotation proposal? This action cannot be undone.',
+          confirmLabel: 'Delete',
+          destructive: true,
+        },
+        failed: failed('Failed to delete quotation'),
+        // There is nothing left to be read again.
+        isStored: true,
+        onDone() {
+          router.dismissTo('/(agent)/quotations');
+          showAlert('Deleted', 'Quotation deleted successfully');
+        },
+      },
+    );
+  }
+
+  const can = quotationActions(data?.status ?? 'converted');
+  const resting = (action: typeof running) => ({
+    loading: write.isBusy && !write.isOutdated && running === action,
+    disabled: write.isBusy,
+  });
+  return (
+    <OpsScreen
+      title={data ? `Quotation ${quoteRef(data)}` : 'Quotation Detail'}
+      subtitle={data?.hotelName}
+      notice={!isGone && refreshFailure(quotation, 'Could not refresh this quotation')}
+      {...usePull(quotation.refetch)}
+      footer={
+        data &&
+        can.share && <ShareBar quotation={data} disabled={write.isBusy} onShare={() => setIsSharing(true)} />
+      }
+    >
+      {isGone ? (
+        <EmptyState
+          title="Quotation Not Found"
+          description="Unable to retrieve proposal details."
+          actionLabel="Retry"
+          onAction={() => void quotation.refetch()}
+        />
+      ) : (
+        <Loaded
+          query={quotation}
+          failed="Unable to retrieve proposal details."
+          loading="Loading quotation details..."
+          quiet
+        >
+          {(shown) => (
+            <View style={styles.cards}>
+              <StatusCard quotation={shown} />
+              <StayCard quotation={shown} />
+              <RoomCard quotation={shown} />
+              <ClientCard quotation={shown} />
+              <PriceCard quotation={shown} />
+              <TermsCard quotation={shown} />
+              <WriteNotice write={write} />
+              {can.accept && (
+                <Button
+                  title="Mark Proposal as Accepted"
+                  variant="outline"
+                  onPress={accept}
+                  {...resting('accept')}
+                />
+              )}
+              {can.convert && (
+                <Button title="Convert to Live Booking" onPress={convert} {...resting('convert')} />
+              )}
+              {can.delete && (
+                <Button
+                  title="Delete Quotation"
+                  variant="danger"
+                  onPress={handleDelete}
+                  {...resting('delete')}
+                />
+              )}
+            </View>
+          )}
+        </Loaded>
+      )}
+      {isSharing && data && <ShareSheet quotation={data} onClose={() => setIsSharing(false)} />}
+    </OpsScreen>
+  );
+}
+
+interface ShareBarProps {
+  quotation: Quotation;
+  disabled: boolean;
+  onShare: () => void;
+}
+
+/** Always in reach, with what the client will pay. */
+function ShareBar({ quotation, disabled, onShare }: ShareBarProps) {
+  return (
+    <View style={styles.share}>
+      <FactRow label="Client pays" value={formatCurrency(quoteTotal(quotation), quotation.currency)} strong />
+      <Button title="Share Proposal with Client" variant="accent" disabled={disabled} onPress={onShare} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: 12 },
+  share: { gap: 6 },
+});

@@ -1,0 +1,156 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Quotation } from '@/core/domain/quotation';
+import { quotationsService } from '@/core/domain/quotations-service';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useNewRecordForm } from '@/core/form/use-record-form';
+import { readableError } from '@/core/format/readable-error';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { FieldRow } from '@/core/ui/field-row';
+import { INPUT } from '@/core/ui/input-kinds';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import {
+  quotableHotelsQuery,
+  quotablePlansQuery,
+  quotableRoomsQuery,
+  quotationListQuery,
+  refreshQuotations,
+} from '@/agent/agent-queries';
+import {
+  amountText,
+  MARKUPS,
+  openingForm,
+  partyLine,
+  partyOf,
+  quotationBody,
+} from '@/agent/quotations/quotation-form-rules';
+import { StayChoice } from '@/agent/quotations/stay-choice';
+import { FormCard } from '@/reservations/offline/form-card';
+
+export default function CreateQuotationScreen() {
+  const router = useRouter();
+  const params = useRouteTexts();
+  const party = partyOf(params);
+  const [opening] = useState(() => openingForm(params));
+  const quotations = useCurrentQuery(quotationListQuery);
+  const form = useNewRecordForm(quotations, opening, {
+    failed: (failure) =>
+      readableError(
+        failure,
+        'Failed to generate quotation proposal. Please verify fields and try again.',
+        ', ',
+      ),
+    refresh: refreshQuotations,
+    onDone: (quotation?: Quotation) => quotation && router.replace(`/(agent)/quotations/${quotation.id}`),
+  });
+  const { hotelId, markup } = form.entries;
+  const hotels = useQuery(quotableHotelsQuery);
+  const rooms = useCurrentQuery(quotableRoomsQuery(hotelId));
+  const plans = useCurrentQuery(quotablePlansQuery(hotelId));
+
+  function handleCreateQuotation() {
+    const body = quotationBody(form.entries, party);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(() => quotationsService.create(body.value));
+  }
+
+  return (
+    <OpsScreen title="Quotation Proposal Builder" subtitle="Create custom client rate proposal">
+      <View style={styles.cards}>
+        <FormCard title="Client Information">
+          <TextField
+            label="Client Full Name *"
+            placeholder="e.g. Asha Menon"
+            autoCapitalize="words"
+            autoComplete="off"
+            {...form.text('clientName')}
+          />
+          <TextField
+            label="Client Email Address *"
+            placeholder="asha@example.com"
+            {...INPUT.email}
+            autoComplete="off"
+            {...form.text('clientEmail')}
+          />
+          <TextField
+            label="Client Phone Number (Optional)"
+            placeholder="+1234567890"
+            {...INPUT.phone}
+            autoComplete="off"
+            {...form.text('clientPhone')}
+          />
+        </FormCard>
+        <StayChoice
+          hotels={hotels}
+          rooms={rooms}
+          plans={plans}
+          form={form.entries}
+          edit={form.edit}
+          disabled={form.isLocked}
+        />
+        <FormCard title="Stay Dates & Commercial Margin">
+          <Text style={styles.party}>{partyLine(party)}</Text>
+          <FieldRow>
+            <TextField
+              label="Check-In Date"
+              flex
+              placeholder="YYYY-MM-DD"
+              {...INPUT.date}
+              {...form.text('checkIn')}
+            />
+            <TextField
+              label="Check-Out Date"
+              flex
+              placeholder="YYYY-MM-DD"
+              {...INPUT.date}
+              {...form.text('checkOut')}
+            />
+          </FieldRow>
+          <RadioChips
+            label={`Agent Commercial Markup (${markup === 'fixed' ? 'fixed amount for the stay' : `${markup}%`})`}
+            options={MARKUPS}
+            value={markup}
+            onChange={(chosen) => form.edit({ markup: chosen })}
+            disabled={form.isLocked}
+          />
+          {markup === 'fixed' && (
+            <TextField
+              label="Fixed markup amount"
+              placeholder="Markup amount for the whole stay"
+              keyboardType="decimal-pad"
+              {...form.text('fixedMarkup')}
+              onChangeText={(typed) => form.edit({ fixedMarkup: amountText(typed) })}
+            />
+          )}
+          <TextField
+            label="Agent Notes / Remarks"
+            placeholder="Custom inclusions, transfers, special corporate discount..."
+            multiline
+            numberOfLines={2}
+            style={styles.notes}
+            {...form.text('notes')}
+          />
+        </FormCard>
+      </View>
+      <SubmitButton
+        form={form}
+        title="Generate Official Quotation"
+        variant="accent"
+        size="lg"
+        onPress={handleCreateQuotation}
+      />
+    </OpsScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: 12, marginBottom: 12 },
+  party: { ...THEME.typography.bodyMedium, marginBottom: 12 },
+  notes: { minHeight: 72, textAlignVertical: 'top' },
+});

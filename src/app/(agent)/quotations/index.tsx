@@ -1,0 +1,51 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { EmptyState } from '@/core/ui/empty-state';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+import { quotationListQuery } from '@/agent/agent-queries';
+import { QuotationCard } from '@/agent/quotations/quotation-card';
+import { QUOTATION_TABS, type QuotationTab } from '@/agent/quotations/quotation-rules';
+
+export default function AgentQuotationsListScreen() {
+  const router = useRouter();
+  const [tab, setTab] = useState<QuotationTab>('all');
+  const quotations = useCurrentQuery(quotationListQuery);
+  const create = () => router.push('/(agent)/quotations/create');
+
+  return (
+    <OpsList
+      title="Client Quotations"
+      subtitle="Manage proposals and conversion"
+      rightAction={<Button title="+ New" size="sm" onPress={create} />}
+      top={<Segmented options={QUOTATION_TABS} value={tab} onChange={setTab} />}
+      notice={refreshFailure(quotations, 'Could not refresh the quotations')}
+      {...usePull(quotations.refetch)}
+      listKey={tab}
+      items={quotations.data?.filter(({ status }) => tab === 'all' || status === tab)}
+      keyOf={({ id }) => id}
+      renderItem={(quotation) => (
+        <QuotationCard
+          quotation={quotation}
+          onPress={() => router.push(`/(agent)/quotations/${quotation.id}`)}
+        />
+      )}
+      empty={
+        <Loaded query={quotations} failed="Could not load the quotations" quiet>
+          {() => (
+            <EmptyState
+              title="No Quotations Found"
+              description="You have not created any quotations matching this status."
+              actionLabel="Create Quotation"
+              onAction={create}
+            />
+          )}
+        </Loaded>
+      }
+    />
+  );
+}

@@ -1,0 +1,195 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { Booking } from '@/core/domain/booking';
+import { bookingsService } from '@/core/domain/bookings-service';
+import { apiError, isUnanswered } from '@/core/format/api-error';
+import { formatCurrency } from '@/core/format/currency';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { EmptyState } from '@/core/ui/empty-state';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { THEME } from '@/core/ui/theme';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import {
+  GuestCard,
+  OfflineCard,
+  PaymentCard,
+  StatusCard,
+  StayCard,
+} from '@/reservations/bookings/booking-facts';
+import { bookingQuery, refreshBookings } from '@/reservations/bookings/booking-queries';
+import { actionFailure, outstandingOf } from '@/reservations/bookings/booking-rules';
+import { CancelSheet } from '@/reservations/bookings/cancel-sheet';
+import { recordedAlert } from '@/reservations/payments/collection-rules';
+import { RecordPaymentModal } from '@/reservations/payments/record-payment-modal';
+
+const UPDATED = {
+  title: 'Updated',
+  message: 'Booking status updated successfully.',
+  failed: 'Failed to update status',
+};
+const OUTCOMES = {
+  confirmed: {
+    title: 'Confirmed',
+    message: 'Booking has been successfully confirmed.',
+    failed: 'Failed to confirm booking',
+  },
+  completed: UPDATED,
+  no_show: UPDATED,
+  cancelled: {
+    title: 'Cancelled',
+    message: 'Booking has been cancelled.',
+    failed: 'Failed to cancel booking',
+  },
+};
+
+export default function HotelierBookingDetailScreen() {
+  const { id = '' } = useRouteTexts();
+  const query = useCurrentQuery(bookingQuery(id));
+  const refresh = () => refreshBookings(id);
+  const write = useRecordWrites(query, refresh)(id);
+  const [open, setOpen] = useState<'cancelling' | 'payment' | null>(null);
+  const close = () => setOpen(null);
+  useStayWhile(write.isSending);
+
+  const booking = query.data;
+  const isResting = useRest(booking?.status);
+  const isIdle = !write.isBusy && !isResting;
+
+  /** Changes how the booking stands, and tells the user. */
+  function bring(status: keyof typeof OUTCOMES, send: () => Promise<unknown>) {
+    const { title, message, failed } = OUTCOMES[status];
+    write.run(send, {
+      failed: (failure) => actionFailure(failure, failed),
+      isDone: (now) => now.status === status,
+      onDone() {
+        close();
+        showAlert(title, message);
+      },
+    });
+  }
+  const end = (status: 'completed' | 'no_show') =>
+    bring(status, () => bookingsService.updateStatus(id, status));
+
+  function complete(stay: Booking) {
+    const due = outstandingOf(stay);
+    if (due === 0) return end('completed');
+    showAlert(
+      'Balance still due',
+      `${formatCurrency(due, stay.currency)} has not been recorded as paid. Record the payment first, or complete anyway?`,
+      [
+        { text: 'Record payment', onPress: () => setOpen('payment') },
+        { text: 'Complete anyway', style: 'destructive', onPress: () => end('completed') },
+        { text: 'Back', style: 'cancel' },
+      ],
+    );
+  }
+
+  return (
+    <OpsScreen
+      title={booking ? `Booking #${booking.bookingReference}` : 'Reservation Details'}
+      subtitle={booking && (booking.hotelName || 'Property')}
+      notice={
+        <>
+          {!open && <WriteNotice write={write} />}
+          {refreshFailure(query, 'Could not refresh this booking')}
+        </>
+      }
+      {...usePull(query.refetch)}
+    >
+      <Loaded query={query} failed="" Failure={BookingNotFound} quiet>
+        {(stay) => (
+          <>
+            <StatusCard booking={stay} />
+            <GuestCard booking={stay} />
+            <OfflineCard booking={stay} />
+            <StayCard booking={stay} />
+            <PaymentCard booking={stay} onPay={() => setOpen('payment')} />
+            {stay.status === 'pending' && (
+              <Button
+                title="Confirm Booking"
+                loading={write.isBusy}
+                disabled={!isIdle}
+                onPress={() => bring('confirmed', () => bookingsService.confirm(id))}
+              />
+            )}
+            {stay.status === 'confirmed' && (
+              <View style={styles.ends}>
+                <Button
+                  title="Mark Completed"
+                  disabled={!isIdle}
+                  onPress={() => complete(stay)}
+                  style={styles.end}
+                />
+                <Button
+                  title="Mark No-Show"
+                  variant="outline"
+                  disabled={!isIdle}
+                  onPress={() => end('no_show')}
+                  style={styles.end}
+                />
+              </View>
+            )}
+            {stay.status !== 'cancelled' && stay.status !== 'completed' && (
+              <Button
+                title="Cancel Booking"
+                variant="secondary"
+                disabled={!isIdle}
+                onPress={() => setOpen('cancelling')}
+                style={styles.cancel}
+                textStyle={styles.cancelText}
+              />
+            )}
+            <CancelSheet
+              visible={open === 'cancelling'}
+              write={write}
+              onConfirm={(reason) => bring('cancelled', () => bookingsService.cancel(id, reason))}
+              onClose={close}
+            />
+            <RecordPaymentModal
+              visible={open === 'payment'}
+              booking={query}
+              refresh={refresh}
+              bookingId={stay.id}
+              currency={stay.currency ?? 'USD'}
+              outstanding={outstandingOf(stay)}
+              onClose={close}
+              onRecorded={(reply) => {
+                close();
+                write.refuse(null);
+                showAlert(...recordedAlert(reply, stay.currency ?? 'USD'));
+              }}
+            />
+          </>
+        )}
+      </Loaded>
+    </OpsScreen>
+  );
+}
+
+function BookingNotFound({ error, onRetry }: { error: unknown; onRetry: () => unknown }) {
+  const isOffline = isUnanswered(error);
+  return (
+    <EmptyState
+      title={isOffline ? 'Failed to load reservation details.' : 'Booking Not Found'}
+      description={isOffline ? apiError(error) : 'Failed to load reservation details.'}
+      actionLabel="Retry"
+      onAction={() => void onRetry()}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  ends: { flexDirection: 'row', gap: THEME.spacing.sm },
+  end: { flex: 1 },
+  // Apart from what is pressed every day.
+  cancel: { marginTop: THEME.spacing.lg },
+  cancelText: { color: THEME.colors.danger },
+});

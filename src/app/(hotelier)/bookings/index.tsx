@@ -1,0 +1,75 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, TextInput, View } from 'react-native';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { EmptyState } from '@/core/ui/empty-state';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Segmented } from '@/core/ui/segmented';
+import { THEME } from '@/core/ui/theme';
+import { BookingCard } from '@/reservations/bookings/booking-card';
+import { bookingListQuery } from '@/reservations/bookings/booking-queries';
+import { STATUS_TABS, type StatusTab } from '@/reservations/bookings/booking-rules';
+
+export default function HotelierBookingsListScreen() {
+  const router = useRouter();
+  const [tab, setTab] = useState<StatusTab>('all');
+  const [search, setSearch] = useState('');
+  const bookings = useCurrentQuery(bookingListQuery(tab, search));
+
+  return (
+    <OpsList
+      title="Guest Reservations"
+      subtitle="Manage bookings & guest arrivals"
+      rightAction={
+        <Button title="+ Record" size="sm" onPress={() => router.push('/(hotelier)/bookings/create')} />
+      }
+      top={
+        <>
+          <View style={styles.search}>
+            <TextInput
+              aria-label="Search reservations"
+              placeholder="Search by reference or guest name..."
+              placeholderTextColor={THEME.colors.textLight}
+              autoCorrect={false}
+              returnKeyType="search"
+              value={search}
+              onChangeText={setSearch}
+              style={opsStyles.input}
+            />
+            {bookings.isPlaceholderData && (
+              <ActivityIndicator accessibilityLabel="Searching" style={styles.searching} />
+            )}
+          </View>
+          <Segmented options={STATUS_TABS} value={tab} onChange={setTab} />
+        </>
+      }
+      notice={refreshFailure(bookings, 'Could not refresh the reservations')}
+      {...usePull(bookings.refetch)}
+      listKey={`${tab} ${search}`}
+      items={bookings.data}
+      keyOf={({ id }) => id}
+      renderItem={(booking) => (
+        <BookingCard booking={booking} onPress={() => router.push(`/(hotelier)/bookings/${booking.id}`)} />
+      )}
+      empty={
+        <Loaded query={bookings} failed="Could not load the reservations" quiet>
+          {() => (
+            <EmptyState
+              title="No Reservations Found"
+              description="No bookings match the selected status or query."
+            />
+          )}
+        </Loaded>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { marginBottom: THEME.spacing.sm },
+  searching: { position: 'absolute', right: 12, top: 12 },
+});

@@ -1,0 +1,166 @@
+import { useRouter, type Href } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { UserRole } from '@/core/domain/enums';
+import { Loaded } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { useAuth } from '@/core/session/session-provider';
+import { Badge } from '@/core/ui/badge';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { EmptyState } from '@/core/ui/empty-state';
+import { Figure, FigureRow } from '@/core/ui/kpi';
+import { ModuleGrid, type ModuleTile } from '@/core/ui/module-grid';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { Section } from '@/core/ui/section';
+import { THEME } from '@/core/ui/theme';
+import { roomHotelsQuery } from '@/properties/rooms/room-queries';
+import { recentBookingsQuery } from '@/reservations/bookings/booking-queries';
+import { PropertyCard } from '@/reservations/dashboard/property-card';
+import { RecentBookingCard } from '@/reservations/dashboard/recent-booking-card';
+import { AccountLinks } from '@/signin/account-links';
+
+const TILES: ModuleTile[] = [
+  {
+    icon: '🏨',
+    title: 'My Properties',
+    hint: 'View, edit & upload photos',
+    href: '/(hotelier)/properties',
+  },
+  { icon: '🚪', title: 'Room Categories', hint: 'Create, edit & set pricing', href: '/(hotelier)/rooms' },
+  { icon: '🏷️', title: 'Rate Plans', hint: 'Meal plans & rate options', href: '/(hotelier)/rate-plans' },
+  {
+    icon: '📅',
+    title: 'Inventory Matrix',
+    hint: 'Calendar & bulk updates',
+    href: '/(hotelier)/inventory',
+  },
+  { icon: '📋', title: 'Reservations', hint: 'Guest booking management', href: '/(hotelier)/bookings' },
+  { icon: '📊', title: 'Revenue Reports', hint: 'Financials & performance', href: '/(hotelier)/reports' },
+  { icon: '👥', title: 'Guests', hint: 'Profiles, repeat stays & spend', href: '/(hotelier)/guests' },
+  { icon: '🏷️', title: 'Promotions', hint: 'Coupons & hotel offers', href: '/(hotelier)/promotions' },
+  {
+    icon: '💳',
+    title: 'Payment Settings',
+    hint: 'Advance, pay at hotel & bank details',
+    href: '/(hotelier)/payment-settings',
+  },
+];
+
+const OPERATIONS: ModuleTile = {
+  icon: '🛎️',
+  title: 'Hotel Operations',
+  hint: 'Front desk, housekeeping & night audit',
+  href: '/(ops)',
+};
+
+export default function HotelierDashboardScreen() {
+  const { user, role, logout } = useAuth();
+  const router = useRouter();
+  const hotels = useCurrentQuery(roomHotelsQuery('hotelier'));
+  const bookings = useCurrentQuery(recentBookingsQuery);
+  const pull = usePull(hotels.refetch, bookings.refetch);
+  if (!user) return null;
+
+  const pending = bookings.data?.data?.filter(({ status }) => status === 'pending').length;
+
+  return (
+    <OpsScreen
+      title="Hotelier Portal"
+      subtitle="Property & Inventory Control"
+      showBack={false}
+      rightAction={<Button title="Sign Out" variant="outline" size="sm" onPress={logout} />}
+      {...pull}
+    >
+      <Card style={[styles.card, styles.profile]}>
+        <View style={styles.head}>
+          <Text style={styles.name}>{`${user.firstName} ${user.lastName}`}</Text>
+          <Badge label="Verified Hotelier" variant="success" />
+        </View>
+        <Text style={THEME.typography.body}>{user.companyName || 'Hotel Partner'}</Text>
+        <Text style={THEME.typography.caption}>{user.email}</Text>
+      </Card>
+      <Card style={styles.card}>
+        <FigureRow>
+          <Figure label="Properties" value={hotels.data?.length ?? '—'} hint="Active portfolio" />
+          <Figure label="Bookings" value={bookings.data?.total ?? '—'} hint="Total reservations" />
+          <Figure
+            label="Pending Action"
+            value={pending ?? '—'}
+            hint="Needs review"
+            tone={pending ? 'warning' : 'neutral'}
+          />
+        </FigureRow>
+      </Card>
+
+      <Section title="Management Hub">
+        <ModuleGrid tiles={role === UserRole.HOTELIER ? [...TILES, OPERATIONS] : TILES} />
+      </Section>
+
+      <Section
+        title="Your Properties"
+        right={<More title={`View All (${hotels.data?.length ?? '—'}) →`} href="/(hotelier)/properties" />}
+      >
+        <Loaded query={hotels} failed="Could not load your properties">
+          {(own) =>
+            own.length === 0 ? (
+              <EmptyState
+                title="You have not added a hotel yet."
+                description="Once Talvor approves your hotel, set up Hotel Operations from Operations on the Talvor website."
+                actionLabel="+ Add Property"
+                onAction={() => router.push('/(hotelier)/properties/create')}
+              />
+            ) : (
+              own
+                .slice(0, 3)
+                .map((hotel) => (
+                  <PropertyCard
+                    key={hotel.id}
+                    hotel={hotel}
+                    onPress={() => router.push(`/(hotelier)/properties/${hotel.id}`)}
+                  />
+                ))
+            )
+          }
+        </Loaded>
+      </Section>
+
+      <Section title="Recent Bookings" right={<More title="All Bookings →" href="/(hotelier)/bookings" />}>
+        <Loaded query={bookings} failed="Could not load the bookings">
+          {({ data: recent }) =>
+            recent.length === 0 ? (
+              <EmptyState title="No bookings recorded yet." />
+            ) : (
+              recent.map((booking) => (
+                <RecentBookingCard
+                  key={booking.id}
+                  booking={booking}
+                  onPress={() => router.push(`/(hotelier)/bookings/${booking.id}`)}
+                />
+              ))
+            )
+          }
+        </Loaded>
+      </Section>
+      <AccountLinks />
+    </OpsScreen>
+  );
+}
+
+function More({ title, href }: { title: string; href: Href }) {
+  const router = useRouter();
+  return (
+    <Pressable role="link" onPress={() => router.push(href)} style={styles.more}>
+      <Text style={styles.moreText}>{title}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: 12 },
+  profile: { gap: 2 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
+  name: { ...THEME.typography.h3, flex: 1 },
+  more: { minHeight: 44, justifyContent: 'center' },
+  moreText: { fontSize: 13, fontWeight: '600', color: THEME.colors.accentHover },
+});

@@ -1,0 +1,27 @@
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { Loaded } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Notice } from '@/core/ui/notice';
+import { InventoryWorkspace } from '@/inventory/workspace/inventory-workspace';
+import { roomHotelsQuery } from '@/properties/rooms/room-queries';
+import { useChosenHotel } from '@/properties/use-chosen-hotel';
+
+export default function HotelierInventoryScreen() {
+  const route = useRouteTexts();
+  const hotels = useCurrentQuery(roomHotelsQuery('hotelier'));
+  const { hotelId, choose } = useChosenHotel(hotels.data, route.hotelId);
+  return (
+    <InventoryWorkspace
+      hotels={hotels.data ?? []}
+      selectedHotelId={hotelId ?? ''}
+      onHotelChange={choose}
+      notice={
+        (!hotelId || hotels.isError) && (
+          <Loaded query={hotels} failed="Could not load the properties">
+            {(list) => list.length === 0 && <Notice title="You have no property yet" />}
+          </Loaded>
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,5 @@
+import { PaymentSettingsEditor } from '@/properties/payment/payment-settings-editor';
+
+export default function HotelierPaymentSettingsScreen() {
+  return <PaymentSettingsEditor />;
+}

@@ -1,0 +1,3 @@
+import { AdminPromotionsScreen } from '@/properties/offers/promotions-screen';
+
+export default AdminPromotionsScreen;

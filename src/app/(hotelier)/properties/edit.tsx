@@ -1,0 +1,5 @@
+import { EditProperty } from '@/properties/property-form/property-screens';
+
+export default function HotelierEditPropertyScreen() {
+  return <EditProperty />;
+}

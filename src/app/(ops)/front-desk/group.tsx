@@ -1,0 +1,164 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { PERMS } from '@/core/domain/ops-permissions';
+import { apiError } from '@/core/format/api-error';
+import { shortDate } from '@/core/format/display';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { THEME } from '@/core/ui/theme';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import { opsService } from '@/ops/core/ops-service';
+import type { GroupCheckInResult } from '@/ops/core/records/check-in';
+import type { Stay } from '@/ops/core/records/stay';
+import { groupQuery } from '@/ops/front-office/desk/desk-queries';
+import { CheckInResult } from '@/ops/front-office/group/check-in-result';
+import {
+  buildGroupCheckIn,
+  foundCheckedIn,
+  isArriving,
+  NOTHING_ENTERED,
+  parseGroupLink,
+  type GroupEntries,
+  type GroupLink,
+} from '@/ops/front-office/group/group-rules';
+import { RoomRow } from '@/ops/front-office/group/room-row';
+import { GroupGuestLinks } from '@/ops/front-office/guest-links/group-guest-links';
+import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
+
+const TITLE = 'Group check-in';
+const FAILED = 'Could not load booking rooms';
+
+export default function BookingGroupScreen() {
+  const { bookingId, stayIds } = useRouteTexts();
+  const link = parseGroupLink(bookingId, stayIds);
+  return (
+    <OpsGate screen="front-desk">
+      {link ? (
+        <BookingGroup key={`${bookingId} ${stayIds}`} {...link} />
+      ) : (
+        <OpsScreen title={TITLE}>
+          <Notice tone="danger" title="Invalid booking link" />
+        </OpsScreen>
+      )}
+    </OpsGate>
+  );
+}
+
+/** Checks in several rooms of one booking at once. */
+function BookingGroup({ bookingId, stayIds }: GroupLink) {
+  const open = useOpenProperty();
+  const group = useCurrentQuery(groupQuery(open, bookingId, stayIds));
+  const refresh = useRefreshDesk();
+  const writeTo = useRecordWrites(group, refresh);
+  const checkIn = writeTo(bookingId);
+  const [entries, setEntries] = useState<GroupEntries>(NOTHING_ENTERED);
+  const [result, setResult] = useState<GroupCheckInResult | null>(null);
+  useStayWhile(checkIn.isSending);
+
+  const arriving = (group.data ?? []).filter((stay) => isArriving(stay, entries));
+  const isAssigning = stayIds.some((id) => writeTo(id).isBusy);
+
+  function edit(change: Partial<GroupEntries>) {
+    setEntries((current) => ({ ...current, ...change }));
+    if (!change.overrides) setResult(null);
+  }
+
+  function checkInAll() {
+    const body = buildGroupCheckIn(arriving, entries);
+    if (!body.ok) return showAlert(body.title, body.message);
+    const { rooms } = body;
+    checkIn.run(() => opsService.groupCheckIn(open.propertyId, bookingId, rooms), {
+      question: {
+        title: 'Check in selected rooms?',
+        message: `${rooms.length} room(s) will be processed independently. A failure in one room will not cancel successful check-ins in other rooms.`,
+        confirmLabel: 'Check in',
+      },
+      failed: (failure) => apiError(failure),
+      isDone: (stays) =>
+        rooms.every(({ stayId }) => stays.some(({ id, status }) => id === stayId && status === 'checked_in')),
+      onDone: (reply) => setResult(reply ?? foundCheckedIn(arriving)),
+    });
+  }
+
+  const [first] = group.data ?? [];
+  return (
+    <OpsList
+      title={TITLE}
+      subtitle={first?.booking?.reference || 'Booking rooms'}
+      notice={refreshFailure(group, FAILED)}
+      {...usePull(group.refetch)}
+      items={group.data}
+      keyOf={({ id }) => id}
+      empty={
+        <Loaded query={group} failed={FAILED} loading="Loading booking rooms…" quiet>
+          {() => null}
+        </Loaded>
+      }
+      head={first && <GroupCard first={first} count={stayIds.length} />}
+      renderItem={(stay) => (
+        <RoomRow
+          stay={stay}
+          entries={entries}
+          isLocked={checkIn.isSending}
+          outcome={result?.results.find(({ stayId }) => stayId === stay.id)}
+          write={writeTo(stay.id)}
+          onEdit={edit}
+        />
+      )}
+      foot={
+        first && (
+          <>
+            {result && <CheckInResult result={result} />}
+            {open.can(PERMS.FRONTDESK_OPERATE) && (
+              <Button
+                title={`Check in ${arriving.length} selected room(s)`}
+                variant="accent"
+                disabled={arriving.length === 0 || isAssigning || checkIn.isBusy}
+                loading={checkIn.isSending}
+                style={styles.checkIn}
+                onPress={checkInAll}
+              />
+            )}
+            {!!checkIn.failure && (
+              <Notice tone="danger" title="Group check-in request failed" message={checkIn.failure} />
+            )}
+            <GroupGuestLinks bookingId={bookingId} stays={group} />
+          </>
+        )
+      }
+    />
+  );
+}
+
+function GroupCard({ first, count }: { first: Stay; count: number }) {
+  const { guestName, arrivalDate, departureDate } = first;
+  return (
+    <Card title={guestName || 'Booking'} style={styles.card}>
+      <Text style={opsStyles.line}>
+        {`${count} rooms · ${shortDate(arrivalDate)} → ${shortDate(departureDate)}`}
+      </Text>
+      <Text style={styles.hint}>
+        Select only the rooms arriving now. Each room is checked in separately. Enter the guest staying in
+        each room; a room left empty is checked in under the booking guest.
+      </Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 4, marginBottom: THEME.spacing.md },
+  hint: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary },
+  checkIn: { marginTop: THEME.spacing.sm, marginBottom: THEME.spacing.lg },
+});

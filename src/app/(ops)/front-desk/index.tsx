@@ -1,0 +1,143 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+import { PERMS } from '@/core/domain/ops-permissions';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Segmented } from '@/core/ui/segmented';
+import { THEME } from '@/core/ui/theme';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
+import { deskListQuery } from '@/ops/core/ops-queries';
+import { BookingGroupCard, StayCard } from '@/ops/front-office/board/board-cards';
+import { byBooking } from '@/ops/front-office/board/board-rules';
+import { staySearchQuery } from '@/ops/front-office/desk/desk-queries';
+
+type Tab = 'arrivals' | 'inHouse' | 'departures' | 'search';
+
+const EMPTY: Record<Tab, string> = {
+  arrivals: 'No arrivals today',
+  inHouse: 'Nobody in house',
+  departures: 'No departures due',
+  search: 'No matching reservation',
+};
+const POLL = 30;
+const FAILED = 'Could not load';
+
+export default function FrontDeskScreen() {
+  return (
+    <OpsGate screen="front-desk">
+      <Board />
+    </OpsGate>
+  );
+}
+
+/** The day's guests: who comes, who is here, who goes. */
+function Board() {
+  useFreshContext();
+  const open = useOpenProperty();
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const [tab, setTab] = useState<Tab>('arrivals');
+  const [typed, setTyped] = useState('');
+  const [searched, setSearched] = useState('');
+  const search = staySearchQuery(open, searched);
+  const lists = {
+    arrivals: useLiveQuery(deskListQuery(open, 'arrivals'), POLL),
+    inHouse: useLiveQuery(deskListQuery(open, 'in-house'), POLL),
+    departures: useLiveQuery(deskListQuery(open, 'departures'), POLL),
+    search: useCurrentQuery(search),
+  };
+  const { arrivals, inHouse, departures, [tab]: shown } = lists;
+  const stays = shown.data;
+  const groups = tab === 'arrivals' ? stays && byBooking(stays) : stays?.map((stay) => [stay]);
+  const pending = arrivals.data?.filter(({ status }) => status === 'reserved');
+
+  const term = typed.trim();
+  const canSearch = term.length >= 2;
+  function runSearch() {
+    if (!canSearch) return;
+    // The same words again ask again.
+    if (term === searched) void queryClient.resetQueries({ queryKey: search.queryKey });
+    setSearched(term);
+    setTab('search');
+  }
+
+  return (
+    <OpsList
+      title="Front desk"
+      subtitle={open.property.name}
+      top={
+        <>
+          <View style={styles.search}>
+            <TextInput
+              aria-label="Search reservations"
+              placeholder="Booking ref, guest name, phone or email"
+              placeholderTextColor={THEME.colors.textLight}
+              autoCapitalize="none"
+              autoCorrect={false}
+              maxLength={100}
+              returnKeyType="search"
+              value={typed}
+              onChangeText={setTyped}
+              onSubmitEditing={runSearch}
+              style={[opsStyles.input, styles.field]}
+            />
+            <Button title="Search" size="sm" disabled={!canSearch} onPress={runSearch} />
+          </View>
+          <Segmented
+            options={[
+              { value: 'arrivals', label: `Arrivals (${pending?.length ?? 0})` },
+              { value: 'inHouse', label: `In house (${inHouse.data?.length ?? 0})` },
+              { value: 'departures', label: `Departures (${departures.data?.length ?? 0})` },
+              ...(searched ? [{ value: 'search' as const, label: 'Results' }] : []),
+            ]}
+            value={tab}
+            onChange={setTab}
+          />
+        </>
+      }
+      notice={refreshFailure(shown, FAILED)}
+      {...usePull(shown.refetch)}
+      head={
+        open.can(PERMS.FRONTDESK_OPERATE) && (
+          <Button
+            title="Walk-in / new reservation"
+            variant="outline"
+            size="sm"
+            style={styles.walkIn}
+            onPress={() => router.push('/(ops)/front-desk/new')}
+          />
+        )
+      }
+      items={groups}
+      listKey={`${tab} ${searched}`}
+      keyOf={(group) => group[0]?.id ?? ''}
+      columnWidth={320}
+      renderItem={(group) =>
+        group.length > 1 || !group[0] ? (
+          <BookingGroupCard stays={group} />
+        ) : (
+          <StayCard stay={group[0]} businessDate={open.context.businessDate} />
+        )
+      }
+      empty={
+        <Loaded query={shown} failed={FAILED} quiet>
+          {() => <Notice title={EMPTY[tab]} />}
+        </Loaded>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row', gap: 8, marginBottom: 8 },
+  field: { flex: 1, minWidth: 0 },
+  walkIn: { alignSelf: 'flex-start', marginBottom: THEME.spacing.md },
+});

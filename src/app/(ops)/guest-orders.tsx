@@ -1,0 +1,282 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { listOf } from '@/core/api/lists';
+import { label } from '@/core/format/display';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { ReasonSheet } from '@/core/ui/reason-sheet';
+import { Segmented } from '@/core/ui/segmented';
+import { sendWithKey } from '@/core/write/send-with-key';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import { outletsQuery } from '@/ops/core/ops-queries';
+import { opsService } from '@/ops/core/ops-service';
+import type { GuestBoardOrder } from '@/ops/core/records/guest-orders';
+import type { ConfirmationResolution } from '@/ops/core/service/closed-values';
+import { AssignSheet } from '@/ops/fnb/guest-orders/assign-sheet';
+import {
+  boardTab,
+  GUEST_BOARD_TABS,
+  tabCounts,
+  type BoardAction,
+  type GuestBoardTab,
+} from '@/ops/fnb/guest-orders/guest-board-rules';
+import { OrderCard } from '@/ops/fnb/guest-orders/order-card';
+import {
+  actionKey,
+  actionTitle,
+  cardActions,
+  isOffered,
+  refusalIssue,
+  REFUSALS,
+} from '@/ops/fnb/guest-orders/order-card-rules';
+import { ResolveSheet } from '@/ops/fnb/guest-orders/resolve-sheet';
+import { useNewOrderNotice } from '@/ops/fnb/guest-orders/use-new-order-notice';
+import { useOrderWrites } from '@/ops/fnb/use-order-writes';
+import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
+import { useServerTime } from '@/ops/fnb/use-server-time';
+
+const FAILED = 'Could not load guest orders';
+const ALL_OUTLETS = '';
+
+export default function GuestOrdersScreen() {
+  return (
+    <OpsGate screen="guest-orders">
+      <Board />
+    </OpsGate>
+  );
+}
+
+function Board() {
+  const open = useOpenProperty();
+  const { propertyId, userId, scope, keyFor } = open;
+  const [tab, setTab] = useState<GuestBoardTab>('new');
+  const [chosenOutlet, setChosenOutlet] = useState(ALL_OUTLETS);
+  /** The action that a sheet asks more about. */
+  const [asked, setAsked] = useState<{ order: GuestBoardOrder; action: BoardAction } | null>(null);
+
+  const outlets = useCurrentQuery(outletsQuery(open));
+  const takingOrders = outlets.data?.filter((outlet) => outlet.isActive && outlet.acceptsGuestOrders);
+  const isGone = takingOrders && !takingOrders.some(({ id }) => id === chosenOutlet);
+  const outletId = isGone ? ALL_OUTLETS : chosenOutlet;
+  const board = useLiveQuery(
+    {
+      queryKey: keyFor('fnb-guest-board', outletId),
+      queryFn: () => opsService.guestBoard(propertyId, outletId || undefined),
+    },
+    5,
+  );
+  const now = useServerTime(board);
+  const news = useNewOrderNotice(board);
+  // A payment found or a delivery made also changes the guest's bill.
+  const { writeTo, run, failures } = useOrderWrites(board, useRefreshFnbMoney());
+
+  const orders = listOf(board.data?.orders);
+  const counts = tabCounts(orders);
+  const shown = orders.filter((order) => boardTab(order) === tab);
+  const isResting = useRest(shown.map((order) => [order.id, cardActions(order, scope).map(actionKey)]));
+
+  const close = () => setAsked(null);
+  const askedOrder = asked && (orders.find(({ id }) => id === asked.order.id) ?? asked.order);
+  const askedWrite = asked && writeTo(asked.order.id);
+  useStayWhile(!!askedWrite?.isSending);
+
+  function send(order: GuestBoardOrder, action: BoardAction, request: () => Promise<unknown>) {
+    run({ id: order.id, name: `Order #${order.orderNumber}` }, request, {
+      isDone: (latest) => !isOffered(listOf(latest.orders), order.id, action, scope),
+      onDone: () => setAsked((current) => (current?.order.id === order.id ? null : current)),
+    });
+  }
+
+  function act(order: GuestBoardOrder, action: BoardAction) {
+    const { id } = order;
+    switch (action.kind) {
+      case 'accept':
+        return send(order, action, () => opsService.acceptGuestOrder(propertyId, id));
+      case 'approve_payment':
+        return send(order, action, async () => {
+          const { status } = await opsService.approveUpiPayment(propertyId, action.claimId);
+          if (status !== 'approved') throw new Error(`This payment is now ${label(status)}.`);
+        });
+      case 'start':
+      case 'ready':
+        return send(order, action, () => opsService.moveTicket(propertyId, action.ticketId, action.kind));
+      case 'pick_up':
+        return send(order, action, () => opsService.orderStep(propertyId, id, 'pick-up'));
+      case 'dispatch':
+        return send(order, action, () => opsService.orderStep(propertyId, id, 'dispatch'));
+      case 'serve':
+      case 'deliver':
+        return send(order, action, () => opsService.orderStep(propertyId, id, 'serve'));
+      default:
+        writeTo(id).refuse(null);
+        return setAsked({ order, action });
+    }
+  }
+
+  function refuse(reason: string) {
+    if (!asked) return;
+    const { order, action } = asked;
+    if (!isOffered(orders, order.id, action, scope)) {
+      writeTo(order.id).refuse(`Order #${order.orderNumber} has changed meanwhile. Look at it again.`);
+      return;
+    }
+    send(order, action, () =>
+      action.kind === 'reject_payment'
+        ? opsService.rejectUpiPayment(propertyId, action.claimId, reason)
+        : opsService.rejectGuestOrder(propertyId, order.id, reason),
+    );
+  }
+
+  function assign(order: GuestBoardOrder, staffUserId: string, reason?: string) {
+    const request = () =>
+      sendWithKey(userId ?? '', ['order', order.id, 'assign', staffUserId], 'assign', (key) =>
+        opsService.assignTask(propertyId, order.id, staffUserId, `${key}-${staffUserId.slice(0, 8)}`, reason),
+      );
+    run({ id: order.id, name: `Order #${order.orderNumber}` }, request, {
+      isDone: (latest) =>
+        listOf(latest.orders).some(
+          ({ id, assignment }) => id === order.id && assignment?.staffUserId === staffUserId,
+        ),
+      onDone: close,
+    });
+  }
+
+  const resolve = (order: GuestBoardOrder, resolution: ConfirmationResolution, note: string) =>
+    send(order, { kind: 'resolve' }, () =>
+      opsService.resolveConfirmation(propertyId, order.id, resolution, note),
+    );
+
+  return (
+    <>
+      <OpsList
+        title="Guest orders"
+        subtitle="QR dine-in and room delivery"
+        top={
+          <>
+            {!!takingOrders && takingOrders.length > 1 && (
+              <Segmented
+                options={[
+                  { value: ALL_OUTLETS, label: 'All outlets' },
+                  ...takingOrders.map(({ id, name }) => ({ value: id, label: name })),
+                ]}
+                value={outletId}
+                onChange={setChosenOutlet}
+              />
+            )}
+            <Segmented
+              options={GUEST_BOARD_TABS.map((option) => ({
+                ...option,
+                count: counts[option.value] || undefined,
+              }))}
+              value={tab}
+              onChange={setTab}
+            />
+          </>
+        }
+        notice={
+          <>
+            {!!news && <Notice tone="info" title={news} />}
+            {refreshFailure(board, FAILED)}
+            {failures}
+          </>
+        }
+        {...usePull(board.refetch)}
+        columnWidth={340}
+        items={shown}
+        listKey={`${tab} ${outletId}`}
+        keyOf={({ id }) => id}
+        empty={
+          <Loaded query={board} failed={FAILED} quiet>
+            {() =>
+              !board.isError && (
+                <Notice
+                  title={tab === 'completed' ? 'Nothing finished in the last hour' : 'No orders here'}
+                  message={
+                    takingOrders?.length === 0
+                      ? 'No outlet takes guest orders yet. Turn on guest orders for an outlet in Menu.'
+                      : 'This list refreshes by itself.'
+                  }
+                />
+              )
+            }
+          </Loaded>
+        }
+        renderItem={(order) => {
+          const write = writeTo(order.id);
+          const actions = cardActions(order, scope);
+          return (
+            <OrderCard
+              order={order}
+              now={now}
+              actions={
+                (actions.length > 0 || write.isOutdated) && (
+                  <>
+                    <WriteNotice write={{ ...write, failure: null }} />
+                    <View
+                      style={[styles.actions, actions.some(({ kind }) => kind in REFUSALS) && styles.apart]}
+                    >
+                      {actions.map((action) => (
+                        <Button
+                          key={actionKey(action)}
+                          title={actionTitle(action, order)}
+                          variant={action.kind in REFUSALS ? 'outline' : 'accent'}
+                          loading={write.isBusy && !write.isOutdated}
+                          disabled={isResting || write.isOutdated}
+                          onPress={() => act(order, action)}
+                          style={styles.button}
+                        />
+                      ))}
+                    </View>
+                  </>
+                )
+              }
+            />
+          );
+        }}
+      />
+      {askedOrder && askedWrite && asked.action.kind === 'assign' && (
+        <AssignSheet
+          order={askedOrder}
+          write={askedWrite}
+          onAssign={(staffUserId, reason) => assign(askedOrder, staffUserId, reason)}
+          onClose={close}
+        />
+      )}
+      {askedOrder && askedWrite && asked.action.kind === 'resolve' && (
+        <ResolveSheet
+          order={askedOrder}
+          write={askedWrite}
+          onResolve={(resolution, note) => resolve(askedOrder, resolution, note)}
+          onClose={close}
+        />
+      )}
+      {(asked?.action.kind === 'reject' || asked?.action.kind === 'reject_payment') && (
+        <ReasonSheet
+          visible
+          {...REFUSALS[asked.action.kind]}
+          message="The guest sees this reason."
+          validate={refusalIssue}
+          busy={askedWrite?.isBusy}
+          failure={askedWrite?.failure}
+          onConfirm={refuse}
+          onClose={close}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { flexBasis: '100%', flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  // No thumb may refuse what it wanted to take, nor take what it wanted to refuse.
+  apart: { gap: 20 },
+  button: { flexGrow: 1 },
+});

@@ -1,0 +1,136 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { shortDate } from '@/core/format/display';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePager } from '@/core/query/use-pager';
+import { usePull } from '@/core/query/use-pull';
+import { Loading } from '@/core/ui/loading';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pager } from '@/core/ui/pager';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { THEME } from '@/core/ui/theme';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import { opsService } from '@/ops/core/ops-service';
+import type { GuestProfile } from '@/ops/core/records/guest';
+import { CaptionRow } from '@/ops/front-office/caption-row';
+import {
+  fullName,
+  guestBadges,
+  GUESTS_PAGE_SIZE,
+  guestSearchTerm,
+  staysLabel,
+} from '@/ops/front-office/guests/guest-rules';
+import { SearchLine } from '@/ops/front-office/search-line';
+
+const FAILED = 'Could not load guests';
+
+export default function GuestsScreen() {
+  return (
+    <OpsGate screen="guests">
+      <Guests />
+    </OpsGate>
+  );
+}
+
+/** Everybody who has booked or stayed at the property. */
+function Guests() {
+  const { propertyId, property, keyFor } = useOpenProperty();
+  const router = useRouter();
+  const [term, setTerm] = useState('');
+  const [page, setPage] = useState(1);
+  const guests = useCurrentQuery({
+    queryKey: keyFor('guests', term, page),
+    queryFn: () => opsService.guests(propertyId, term, page),
+  });
+  const total = guests.data?.total;
+  const pager = usePager(page, setPage, total, GUESTS_PAGE_SIZE);
+
+  function searchFor(text: string) {
+    const next = guestSearchTerm(text);
+    // The same search again is a question too: a colleague may have recorded the guest since.
+    if (next === term && page === 1) void guests.refetch();
+    setTerm(next);
+    setPage(1);
+  }
+
+  return (
+    <OpsList
+      title="Guests"
+      subtitle={total === undefined ? property.name : `${total} profile${total === 1 ? '' : 's'}`}
+      top={
+        <SearchLine
+          label="Search guests"
+          placeholder="Name, email or phone"
+          maxLength={100}
+          onSearch={searchFor}
+        />
+      }
+      notice={refreshFailure(guests, FAILED)}
+      {...usePull(guests.refetch)}
+      items={guests.data?.data}
+      keyOf={({ id }) => id}
+      listKey={`${term} ${page}`}
+      renderItem={(guest) => (
+        <GuestCard
+          guest={guest}
+          onPress={() => router.push({ pathname: '/(ops)/guests/profile', params: { guestId: guest.id } })}
+        />
+      )}
+      empty={
+        guests.isFetching ? (
+          <Loading />
+        ) : (
+          <Loaded query={guests} failed={FAILED} quiet>
+            {() =>
+              term ? (
+                <Notice title="No guests match" />
+              ) : (
+                <Notice
+                  title="No guests yet"
+                  message="Profiles are created automatically from bookings and at check-in."
+                />
+              )
+            }
+          </Loaded>
+        )
+      }
+      foot={pager && <Pager {...pager} />}
+    />
+  );
+}
+
+function GuestCard({ guest, onPress }: { guest: GuestProfile; onPress: () => void }) {
+  const name = fullName(guest);
+  const contact = [guest.phone, guest.email, guest.nationality].filter(Boolean).join(' · ');
+  const badges = guestBadges(guest, 'Form C');
+  return (
+    <RecordCard
+      title={guest.isVip ? `${name} ★` : name}
+      right={<Text style={styles.stays}>{staysLabel(guest.totalStays)}</Text>}
+      spokenLabel={name}
+      onPress={onPress}
+    >
+      <CaptionRow
+        text={contact || 'No contact details'}
+        right={guest.lastStayAt && `last ${shortDate(guest.lastStayAt)}`}
+      />
+      {badges.length > 0 && (
+        <View style={opsStyles.wrap}>
+          {badges.map((badge) => (
+            <Pill key={badge.text} {...badge} />
+          ))}
+        </View>
+      )}
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  stays: { fontSize: 14, lineHeight: 21, color: THEME.colors.text, textAlign: 'right' },
+});

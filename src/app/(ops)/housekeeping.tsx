@@ -1,0 +1,155 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { PERMS } from '@/core/domain/ops-permissions';
+import { label } from '@/core/format/display';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useLiveQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import { housekeepingBoardQuery } from '@/ops/core/ops-queries';
+import { opsService } from '@/ops/core/ops-service';
+import type { HousekeepingRoom } from '@/ops/core/records/housekeeping';
+import type { HousekeepingStatus } from '@/ops/core/records/room';
+import {
+  cleaningOrder,
+  filterRooms,
+  HK_FILTERS,
+  hkTargets,
+  type HkFilter,
+} from '@/ops/core/work-queue-rules';
+import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
+import { failureLines, withStatus } from '@/ops/front-office/housekeeping/board-rules';
+import { RoomCard } from '@/ops/front-office/housekeeping/room-card';
+
+const FAILED = 'Could not load the board';
+
+export default function HousekeepingScreen() {
+  return (
+    <OpsGate screen="housekeeping">
+      <Housekeeping />
+    </OpsGate>
+  );
+}
+
+function Housekeeping() {
+  const open = useOpenProperty();
+  const { propertyId, property, can } = open;
+  const refresh = useRefreshDesk();
+  const queryClient = useQueryClient();
+  const query = housekeepingBoardQuery(open);
+  const board = useLiveQuery(query, 20);
+  const writeTo = useRecordWrites(board, refresh);
+  const [filter, setFilter] = useState<HkFilter>('all');
+  /** What each room was last marked as, until that is what the board says. */
+  const [marked, setMarked] = useState<Partial<Record<string, HousekeepingStatus>>>({});
+  const [lastSaved, setLastSaved] = useState<string | null>(null);
+
+  const rooms = board.data?.rooms ?? [];
+  const shown = cleaningOrder(filterRooms(rooms, filter));
+  const isResting = useRest(shown.map(({ id, housekeepingStatus }) => [id, housekeepingStatus]));
+
+  const failures = rooms.flatMap(({ id, number, housekeepingStatus }) => {
+    const { failure } = writeTo(id);
+    return failure && marked[id] !== housekeepingStatus ? [{ number, failure }] : [];
+  });
+
+  function mark({ id, number }: HousekeepingRoom, status: HousekeepingStatus) {
+    setMarked((current) => ({ ...current, [id]: status }));
+    const send = async () => {
+      await opsService.setHousekeepingStatus(propertyId, id, status);
+      queryClient.setQueryData(query.queryKey, (now) => now && withStatus(now, id, status));
+      void refresh();
+    };
+    writeTo(id).run(send, {
+      failed: 'Could not update the room',
+      isStored: true,
+      isDone: (now) => now.rooms.some((room) => room.id === id && room.housekeepingStatus === status),
+      onDone: () => setLastSaved(`Room ${number}: ${label(status)}`),
+    });
+  }
+
+  return (
+    <OpsList
+      title="Housekeeping"
+      subtitle={property.name}
+      top={
+        <Segmented
+          options={HK_FILTERS.map((value) => ({
+            value,
+            label: value === 'all' ? 'All' : `${label(value)} (${board.data?.summary[value] ?? 0})`,
+          }))}
+          value={filter}
+          onChange={setFilter}
+        />
+      }
+      notice={
+        <>
+          {failures.length > 0 && <Notice tone="danger" title={failureLines(failures).join('\n')} />}
+          {refreshFailure(board, FAILED)}
+        </>
+      }
+      footer={!!lastSaved && <LastSaved>{lastSaved}</LastSaved>}
+      {...usePull(board.refetch)}
+      columnWidth={320}
+      items={shown}
+      listKey={filter}
+      keyOf={({ id }) => id}
+      empty={
+        <Loaded query={board} failed={FAILED} quiet>
+          {() => <Notice title="No rooms match" />}
+        </Loaded>
+      }
+      renderItem={(room) => {
+        const write = writeTo(room.id);
+        const targets = can(PERMS.HOUSEKEEPING_UPDATE) ? hkTargets(room) : [];
+        return (
+          <RoomCard room={room}>
+            <WriteNotice write={{ ...write, failure: null }} />
+            {targets.length > 0 && (
+              <View style={styles.buttons}>
+                {targets.map((status) => (
+                  <Button
+                    key={status}
+                    title={`Mark ${status}`}
+                    accessibilityLabel={`Mark ${status}, room ${room.number}`}
+                    variant={status === 'dirty' ? 'secondary' : 'accent'}
+                    loading={write.isBusy && !write.isOutdated}
+                    disabled={isResting || write.isOutdated}
+                    style={styles.button}
+                    textStyle={styles.buttonText}
+                    onPress={() => mark(room, status)}
+                  />
+                ))}
+              </View>
+            )}
+          </RoomCard>
+        );
+      }}
+    />
+  );
+}
+
+function LastSaved({ children }: { children: string }) {
+  return (
+    <Text role="status" accessibilityLiveRegion="polite" style={styles.saved}>
+      ✓ Saved · {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: 20, marginTop: 4 },
+  button: { flex: 1, minHeight: 56, paddingHorizontal: 6 },
+  buttonText: { fontSize: 16 },
+  saved: { fontSize: 16, lineHeight: 24, fontWeight: '700', color: TONE_COLORS.success.text },
+});

@@ -1,0 +1,241 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { isUnanswered } from '@/core/format/api-error';
+import { label, shortDate } from '@/core/format/display';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Notice } from '@/core/ui/notice';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { Section } from '@/core/ui/section';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import { nightAuditQuery } from '@/ops/core/ops-queries';
+import { opsService } from '@/ops/core/ops-service';
+import type { NightAuditPreview, NightAuditRun } from '@/ops/core/records/business-day';
+import {
+  closeFailure,
+  closeQuestion,
+  dayInWords,
+  dayState,
+  isEarly,
+  isSameDay,
+  lagNotice,
+  orderLine,
+  runTone,
+} from '@/ops/front-office/day-end/night-audit-rules';
+import { dayAndTime } from '@/ops/front-office/desk/stay-rules';
+
+const FAILED = 'Could not load the night audit';
+
+export default function NightAuditScreen() {
+  return (
+    <OpsGate screen="night-audit">
+      <NightAudit />
+    </OpsGate>
+  );
+}
+
+function NightAudit() {
+  const open = useOpenProperty();
+  /** The day whose closing got no answer: the run may be done, or still be going on. */
+  const [unsure, setUnsure] = useState<string | null>(null);
+  const preview = useCurrentQuery({
+    ...nightAuditQuery(open),
+    refetchInterval: ({ state }) => unsure !== null && state.data?.businessDate === unsure && 10_000,
+  });
+  const history = useCurrentQuery({
+    queryKey: open.keyFor('na-history'),
+    queryFn: () => opsService.nightAuditHistory(open.propertyId),
+  });
+  const { businessDate } = preview.data ?? {};
+
+  return (
+    <OpsScreen
+      title="Night audit"
+      subtitle={businessDate && `Business date ${shortDate(businessDate)}`}
+      notice={refreshFailure(preview, FAILED)}
+      {...usePull(preview.refetch, history.refetch)}
+    >
+      <Loaded query={preview} failed={FAILED} quiet>
+        {(day) => (
+          <>
+            <Day day={day} />
+            <ClosingButton
+              preview={preview}
+              day={day}
+              isReading={preview.isFetching || history.isFetching}
+              unsure={unsure}
+              onUnsure={setUnsure}
+            />
+          </>
+        )}
+      </Loaded>
+      <Section title="Recent runs">
+        <Loaded query={history} failed="Could not load the recent runs">
+          {(runs) =>
+            runs.length > 0 ? (
+              runs.map((run) => <Run key={run.id} run={run} />)
+            ) : (
+              <Text style={opsStyles.line}>No night audit has run yet.</Text>
+            )
+          }
+        </Loaded>
+      </Section>
+    </OpsScreen>
+  );
+}
+
+/** Which day is open, and what is still open in it. */
+function Day({ day }: { day: NightAuditPreview }) {
+  const { automatic, pendingArrivals, overdueDepartures, fnb } = day;
+  const lag = lagNotice(day);
+  return (
+    <>
+      <Card style={styles.day}>
+        <Text style={opsStyles.label}>Day to be closed</Text>
+        <Text style={styles.date}>{dayInWords(day.businessDate)}</Text>
+        {automatic?.enabled && (
+          <Text style={styles.line}>
+            {`Automatic night audit is on: the previous day closes at ${automatic.time} (${automatic.timezone}). You can still close it now.`}
+          </Text>
+        )}
+      </Card>
+      {lag && <Notice {...lag} />}
+      <Notice {...dayState(day)} />
+      <Matters
+        title="Arrivals not checked in"
+        lines={pendingArrivals.map(
+          ({ guestName, arrivalDate }) => `${guestName || 'Guest'} · ${shortDate(arrivalDate)}`,
+        )}
+        hint="Check them in or mark no-show on the front desk."
+      />
+      <Matters
+        title="Overdue departures"
+        lines={overdueDepartures.map(
+          ({ guestName, departureDate }) => `${guestName || 'Guest'} · due ${shortDate(departureDate)}`,
+        )}
+      />
+      <Matters title="Unsettled restaurant orders" lines={(fnb?.unsettledOrders ?? []).map(orderLine)} />
+    </>
+  );
+}
+
+function Matters({ title, lines, hint }: { title: string; lines: string[]; hint?: string }) {
+  if (lines.length === 0) return null;
+  return (
+    <Section title={title}>
+      <Card style={styles.matters}>
+        {lines.map((line, index) => (
+          <Text key={index} style={styles.line}>
+            {line}
+          </Text>
+        ))}
+        {!!hint && <Text style={opsStyles.caption}>{hint}</Text>}
+      </Card>
+    </Section>
+  );
+}
+
+interface ClosingButtonProps {
+  preview: Reading<NightAuditPreview>;
+  day: NightAuditPreview;
+  isReading: boolean;
+  unsure: string | null;
+  onUnsure: (date: string | null) => void;
+}
+
+/** Closes the day that it names, and no other. */
+function ClosingButton({ preview, day, isReading, unsure, onUnsure }: ClosingButtonProps) {
+  const { propertyId, userId } = useOpenProperty();
+  const queryClient = useQueryClient();
+  // All that the user has read of operations goes by the business date, the list of hotels too.
+  const refresh = () => queryClient.invalidateQueries({ queryKey: ['ops', userId] });
+  const write = useRecordWrites(preview, refresh)('');
+  useStayWhile(write.isSending);
+
+  const { businessDate, canClose } = day;
+  const date = shortDate(businessDate);
+  const isSettled = unsure !== null && businessDate > unsure;
+
+  // The request names no date: the server closes whichever day is open when it comes.
+  async function run() {
+    const now = await readNow(preview);
+    if (!isSameDay(day, now)) {
+      throw new Error(
+        `Nothing was closed. The business date is now ${shortDate(now.businessDate)}, and today is ${shortDate(now.calendarDate)}.`,
+      );
+    }
+    try {
+      return await opsService.runNightAudit(propertyId, isEarly(day));
+    } catch (failure) {
+      if (isUnanswered(failure)) onUnsure(businessDate);
+      throw failure;
+    }
+  }
+
+  function close() {
+    if (unsure !== businessDate) onUnsure(null);
+    write.run(run, {
+      question: closeQuestion(day),
+      failed: (failure) => closeFailure(failure, day),
+      isDone: (now) => now.businessDate > businessDate,
+      onDone: (reply) =>
+        showAlert('Day closed', `Business date ${shortDate(reply?.businessDate ?? businessDate)} is closed.`),
+    });
+  }
+
+  return (
+    <Section>
+      <Button
+        title={`Close ${date}`}
+        variant="danger"
+        size="lg"
+        loading={write.isBusy && !write.isOutdated}
+        disabled={!canClose || isReading || preview.isError || write.isOutdated}
+        style={styles.close}
+        onPress={close}
+      />
+      {isSettled ? (
+        <Notice tone="success" title={`${shortDate(unsure)} is closed`} />
+      ) : (
+        <WriteNotice write={write} />
+      )}
+    </Section>
+  );
+}
+
+function Run({ run: { businessDate, status, completedAt, error } }: { run: NightAuditRun }) {
+  return (
+    <RecordCard
+      title={shortDate(businessDate)}
+      caption={completedAt && `Finished ${dayAndTime(completedAt)}`}
+      right={<Pill text={label(status)} tone={runTone(status)} />}
+    >
+      {!!error && <Text style={[opsStyles.line, styles.error]}>{error}</Text>}
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  day: { gap: 4, marginBottom: THEME.spacing.md },
+  date: { fontSize: 24, lineHeight: 32, fontWeight: '800', color: THEME.colors.text },
+  line: { fontSize: 15, lineHeight: 21, color: THEME.colors.text },
+  matters: { gap: 6 },
+  close: { marginBottom: THEME.spacing.md },
+  error: { color: TONE_COLORS.danger.text },
+});

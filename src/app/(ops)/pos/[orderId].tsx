@@ -1,0 +1,249 @@
+import { useIsFocused, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
+import { isUuid } from '@/core/domain/uuid';
+import { showAlert } from '@/core/device/alert';
+import { label, money } from '@/core/format/display';
+import { backOrAreaHome } from '@/core/navigation/back';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import type { Reading } from '@/core/query/reading';
+import { useLiveQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { FactRow } from '@/core/ui/fact-row';
+import { Notice } from '@/core/ui/notice';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { ReasonSheet } from '@/core/ui/reason-sheet';
+import { Section } from '@/core/ui/section';
+import { THEME } from '@/core/ui/theme';
+import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import { opsService } from '@/ops/core/ops-service';
+import { reasonIssue } from '@/ops/core/reason-issue';
+import type { FnbOrderDetail, FnbOrderItem } from '@/ops/core/records/orders';
+import { useNow } from '@/ops/core/use-now';
+import { OrderLines } from '@/ops/fnb/pos/order-lines';
+import { orderButtons, orderPlace, type OrderAction } from '@/ops/fnb/pos/order-rules';
+import { nextAction, orderTone, placedText, settlementPill } from '@/ops/fnb/pos/order-view-rules';
+import { orderQuery } from '@/ops/fnb/pos/pos-queries';
+import { SettleSheet } from '@/ops/fnb/pos/settle-sheet';
+import { useRefreshFnb } from '@/ops/fnb/use-refresh-fnb';
+
+const FAILED = 'Could not load the order';
+
+export default function OrderScreen() {
+  const { orderId } = useRouteTexts();
+  return (
+    <OpsGate screen="pos">
+      {isUuid(orderId) ? (
+        <Order key={orderId} orderId={orderId} />
+      ) : (
+        <OpsScreen title="Order">
+          <Notice tone="danger" title="Order not found" />
+        </OpsScreen>
+      )}
+    </OpsGate>
+  );
+}
+
+function Order({ orderId }: { orderId: string }) {
+  const order = useLiveQuery(orderQuery(useOpenProperty(), orderId), 10);
+  if (order.data) return <OrderView query={order} detail={order.data} />;
+  return (
+    <OpsScreen title="Order">
+      <Loaded query={order} failed={FAILED}>
+        {() => null}
+      </Loaded>
+    </OpsScreen>
+  );
+}
+
+type Step = 'fire' | 'dispatch' | 'serve';
+
+/** Whether the order has come so far, by this step or a later one. */
+const IS_DONE: Record<Step, (detail: FnbOrderDetail) => boolean> = {
+  fire: ({ items }) => items.every(({ status }) => status !== 'pending'),
+  dispatch: ({ order: { status } }) => status === 'out_for_delivery' || status === 'served',
+  serve: ({ order: { status } }) => status === 'served',
+};
+
+interface OrderViewProps {
+  query: Reading<FnbOrderDetail>;
+  detail: FnbOrderDetail;
+}
+
+function OrderView({ query, detail }: OrderViewProps) {
+  const { order, items, tickets } = detail;
+  const { id, orderNumber, currency, notes } = order;
+  const { propertyId, scope } = useOpenProperty();
+  const router = useRouter();
+  const now = useNow(useIsFocused(), 15);
+  const write = useRecordWrites(query, useRefreshFnb())(id);
+  const [running, setRunning] = useState<OrderAction | null>(null);
+  const [sheet, setSheet] = useState<'settle' | 'cancel' | null>(null);
+  const [voiding, setVoiding] = useState<FnbOrderItem | null>(null);
+  useStayWhile(write.isSending);
+
+  const actions = orderButtons(order, items, scope);
+  const offers = (action: OrderAction) => actions.includes(action);
+  const next = nextAction(actions, order);
+  const isResting = useRest([actions, items.map((item) => item.id)]);
+  const inCurrency = (amount: number | string) => money(amount, currency);
+
+  function run(
+    action: OrderAction,
+    send: () => Promise<unknown>,
+    options: WriteOptions<FnbOrderDetail, unknown>,
+  ) {
+    setRunning(action);
+    write.run(send, { ...options, onFailed: (failure) => showAlert('Not done', failure) });
+  }
+  const step = (action: Step) =>
+    run(action, () => opsService.orderStep(propertyId, id, action), { isDone: IS_DONE[action] });
+
+  const cancel = (reason: string) =>
+    run('cancel', () => opsService.cancelOrder(propertyId, id, reason), {
+      isDone: (latest) => latest.order.status === 'cancelled',
+      onDone() {
+        setSheet(null);
+        backOrAreaHome(router);
+      },
+    });
+  const voidItem = (item: FnbOrderItem, reason: string) =>
+    run('void', () => opsService.voidItem(propertyId, id, item.id, reason), {
+      isDone: (latest) => latest.items.some((line) => line.id === item.id && line.status === 'void'),
+      onDone: () => setVoiding(null),
+    });
+
+  const button = (action: OrderAction, title: string, onPress: () => void) =>
+    offers(action) && (
+      <Button
+        title={title}
+        variant={action === next ? 'accent' : 'outline'}
+        size={action === 'settle' ? 'lg' : 'md'}
+        textStyle={action === 'settle' && styles.settleText}
+        disabled={isResting || write.isBusy}
+        loading={write.isBusy && !write.isOutdated && running === action}
+        style={[styles.action, action === 'settle' && styles.settle]}
+        onPress={onPress}
+      />
+    );
+  const stepNames = order.channel === 'room_service' ? 'Mark delivered' : 'Mark served';
+  const hasSteps = (['settle', 'fire', 'dispatch', 'serve'] as const).some(offers);
+
+  return (
+    <>
+      <OpsScreen
+        title={orderNumber}
+        subtitle={`${label(order.channel)} · ${orderPlace(order)}`}
+        notice={
+          write.isOutdated ? (
+            <WriteNotice write={{ ...write, failure: null }} />
+          ) : (
+            refreshFailure(query, FAILED)
+          )
+        }
+        {...usePull(query.refetch)}
+        footer={
+          hasSteps && (
+            <View style={styles.actions}>
+              {button('settle', `Settle ${inCurrency(order.total)}`, () => setSheet('settle'))}
+              {button('fire', 'Send held items to kitchen', () => step('fire'))}
+              {button('dispatch', 'Out for delivery', () => step('dispatch'))}
+              {button('serve', stepNames, () => step('serve'))}
+            </View>
+          )
+        }
+      >
+        <View style={styles.pills}>
+          <Pill large text={label(order.status)} tone={orderTone(order)} />
+          <Pill large {...settlementPill(order)} />
+          {order.source === 'guest_portal' && <Pill large text="Guest app" tone="accent" />}
+        </View>
+        <Text style={styles.caption}>{placedText(order, now)}</Text>
+        {!!notes && <Notice tone="warning" title="Order note" message={notes} />}
+
+        <OrderLines
+          items={items}
+          currency={currency}
+          isResting={isResting || write.isBusy}
+          onVoid={offers('void') ? setVoiding : null}
+        />
+        {button('add', 'Add items', () =>
+          router.push({ pathname: '/(ops)/pos/new', params: { orderId: id } }),
+        )}
+
+        <Section title="Bill" style={styles.bill}>
+          <Card style={styles.rows}>
+            <FactRow label="Subtotal" value={inCurrency(order.subtotal)} />
+            {amountOf(order.serviceCharge) > 0 && (
+              <FactRow label="Service charge" value={inCurrency(order.serviceCharge)} />
+            )}
+            <FactRow label="GST" value={inCurrency(order.taxAmount)} />
+            <FactRow strong label="Total" value={inCurrency(order.total)} />
+          </Card>
+          {tickets.length > 0 && (
+            <Text style={[opsStyles.caption, styles.tickets]}>
+              {`KOTs: ${tickets
+                .map(({ kotNumber, station, status }) => `${kotNumber} (${station}, ${label(status)})`)
+                .join(' · ')}`}
+            </Text>
+          )}
+        </Section>
+        {offers('cancel') && (
+          <Button
+            title="Cancel order"
+            variant="secondary"
+            textStyle={styles.cancelText}
+            disabled={isResting || write.isBusy}
+            onPress={() => setSheet('cancel')}
+          />
+        )}
+      </OpsScreen>
+
+      <SettleSheet query={query} order={order} visible={sheet === 'settle'} onClose={() => setSheet(null)} />
+      <ReasonSheet
+        visible={sheet === 'cancel'}
+        title={`Cancel ${orderNumber}?`}
+        message="Open kitchen tickets are voided. This cannot be undone."
+        confirmLabel="Cancel order"
+        validate={reasonIssue}
+        busy={write.isBusy}
+        onConfirm={cancel}
+        onClose={() => write.isSending || setSheet(null)}
+      />
+      <ReasonSheet
+        visible={voiding !== null}
+        title={`Void ${voiding?.name}?`}
+        message="The kitchen display shows the item as void and it comes off the bill."
+        confirmLabel="Void item"
+        validate={reasonIssue}
+        busy={write.isBusy}
+        onConfirm={(reason) => voiding && voidItem(voiding, reason)}
+        onClose={() => write.isSending || setVoiding(null)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  caption: { ...opsStyles.line, marginTop: 8, marginBottom: THEME.spacing.md },
+  bill: { marginTop: THEME.spacing.lg },
+  rows: { gap: 6 },
+  tickets: { fontSize: 13, lineHeight: 19, marginTop: 8 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  action: { flexGrow: 1 },
+  settle: { width: '100%' },
+  settleText: { fontSize: 20, lineHeight: 26, fontVariant: ['tabular-nums'] },
+  cancelText: { color: THEME.colors.danger },
+});

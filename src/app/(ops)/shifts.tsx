@@ -1,0 +1,93 @@
+import { useState } from 'react';
+import { addDaysIso, shortDate } from '@/core/format/display';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { Pager } from '@/core/ui/pager';
+import { Segmented } from '@/core/ui/segmented';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
+import { dayReportQuery } from '@/ops/fnb/reports/day-report-query';
+import { ShiftCard } from '@/ops/fnb/reports/shift-card';
+import { shiftsQuery } from '@/ops/fnb/till-queries';
+
+const FAILED = 'Could not load shifts';
+const ALL = '';
+const PERIODS = [
+  { value: 'latest', label: 'Latest' },
+  { value: 'date', label: 'By date' },
+] as const;
+
+export default function ShiftsScreen() {
+  return (
+    <OpsGate screen="shifts">
+      <Shifts />
+    </OpsGate>
+  );
+}
+
+/** The history of the outlets' tills. */
+function Shifts() {
+  const open = useOpenProperty();
+  useFreshContext();
+  const { businessDate } = open.context;
+  const [outletId, setOutletId] = useState(ALL);
+  const [date, setDate] = useState<string | null>(null);
+  const outlets = useCurrentQuery(dayReportQuery(open)).data?.outlets;
+  const shifts = useCurrentQuery(shiftsQuery(open, { outletId: outletId || null, date }));
+
+  return (
+    <OpsList
+      title="Cashier shifts"
+      subtitle={date ? shortDate(date) : 'Latest 50'}
+      top={
+        <>
+          {outlets && outlets.length > 1 && (
+            <Segmented
+              options={[
+                { value: ALL, label: 'All outlets' },
+                ...outlets.map((outlet) => ({ value: outlet.outletId, label: outlet.name })),
+              ]}
+              value={outletId}
+              onChange={setOutletId}
+            />
+          )}
+          <Segmented
+            options={PERIODS}
+            value={date ? 'date' : 'latest'}
+            onChange={(period) => setDate(period === 'date' ? (date ?? businessDate) : null)}
+          />
+          {date && (
+            <Pager
+              label={shortDate(date)}
+              previousTitle="‹"
+              previousSpoken="Previous day"
+              onPrevious={() => setDate(addDaysIso(date, -1))}
+              nextTitle="›"
+              nextSpoken="Next day"
+              onNext={date < businessDate ? () => setDate(addDaysIso(date, 1)) : null}
+            />
+          )}
+        </>
+      }
+      notice={refreshFailure(shifts, FAILED)}
+      {...usePull(shifts.refetch)}
+      items={shifts.data}
+      keyOf={({ id }) => id}
+      listKey={`${outletId} ${date}`}
+      renderItem={(shift) => <ShiftCard shift={shift} outlets={outlets} inHistory />}
+      empty={
+        <Loaded query={shifts} failed={FAILED} quiet>
+          {() => (
+            <Notice
+              title="No shifts"
+              message={date ? 'No till was opened on this date.' : 'No till has been opened yet.'}
+            />
+          )}
+        </Loaded>
+      }
+    />
+  );
+}

@@ -1,0 +1,103 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import type { StaffStatus } from '@/ops/core/records/staff';
+import { canManageStaff } from '@/ops/staff/access-rules';
+import { StaffCard } from '@/ops/staff/people/staff-card';
+import { staffQuery } from '@/ops/staff/people/staff-queries';
+import { filterStaff } from '@/ops/staff/staff-list-rules';
+import { SearchField } from '@/ops/stock/search-field';
+
+const FAILED = 'Could not load staff';
+
+const STATUSES = [
+  { value: 'all', label: 'All' },
+  { value: 'active', label: 'Active' },
+  { value: 'suspended', label: 'Suspended' },
+] as const;
+
+export default function StaffScreen() {
+  return (
+    <OpsGate screen="staff">
+      <Staff />
+    </OpsGate>
+  );
+}
+
+/** The people who work at the property. */
+function Staff() {
+  const open = useOpenProperty();
+  const router = useRouter();
+  const [search, setSearch] = useState('');
+  const [status, setStatus] = useState<StaffStatus | 'all'>('all');
+  const staff = useCurrentQuery(staffQuery(open));
+  const mayManage = canManageStaff(open.scope);
+
+  return (
+    <OpsList
+      title="Staff"
+      subtitle={open.property.name}
+      top={
+        <>
+          <SearchField
+            label="Search staff"
+            placeholder="Search name, staff ID, login ID, role"
+            value={search}
+            onChange={setSearch}
+          />
+          <Segmented options={STATUSES} value={status} onChange={setStatus} />
+        </>
+      }
+      notice={refreshFailure(staff, FAILED)}
+      {...usePull(staff.refetch)}
+      columnWidth={340}
+      head={
+        mayManage && (
+          <Button
+            title="Add staff member"
+            variant="accent"
+            size="sm"
+            style={styles.add}
+            onPress={() => router.push('/(ops)/staff/member')}
+          />
+        )
+      }
+      items={staff.data && filterStaff(staff.data, search, status)}
+      listKey={`${status} ${search}`}
+      keyOf={({ memberId }) => memberId}
+      renderItem={(member) => (
+        <StaffCard
+          member={member}
+          onPress={() =>
+            router.push({ pathname: '/(ops)/staff/member', params: { memberId: member.memberId } })
+          }
+        />
+      )}
+      empty={
+        <Loaded query={staff} failed={FAILED} quiet>
+          {() => (
+            <Notice
+              title={search.trim() || status !== 'all' ? 'Nobody matches' : 'No staff yet'}
+              message={
+                !search.trim() && mayManage
+                  ? 'The owner always has full access. Add front desk, housekeeping and kitchen staff here.'
+                  : null
+              }
+            />
+          )}
+        </Loaded>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ add: { alignSelf: 'flex-start', marginBottom: 12 } });

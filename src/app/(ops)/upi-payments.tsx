@@ -1,0 +1,199 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { PERMS } from '@/core/domain/ops-permissions';
+import { apiError } from '@/core/format/api-error';
+import { money } from '@/core/format/display';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { ReasonSheet } from '@/core/ui/reason-sheet';
+import { Segmented } from '@/core/ui/segmented';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import { reasonIssue } from '@/ops/core/reason-issue';
+import type { UpiClaim } from '@/ops/core/records/till';
+import type { UpiClaimStatus } from '@/ops/core/service/closed-values';
+import { ApproveSheet } from '@/ops/fnb/claims/approve-sheet';
+import { ClaimCard } from '@/ops/fnb/claims/claim-card';
+import { approveClaim, rejectClaim } from '@/ops/fnb/claims/decide-claim';
+import { ProofSheet } from '@/ops/fnb/claims/proof-sheet';
+import { canSeeProof, claimActions, claimProblem } from '@/ops/fnb/money/upi-claim-rules';
+import { upiClaimsQuery } from '@/ops/fnb/money/upi-claims-query';
+import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
+
+const FAILED = 'Could not load payments';
+
+const TABS = [
+  { value: 'pending', label: 'To check' },
+  { value: 'approved', label: 'Approved' },
+  { value: 'rejected', label: 'Rejected' },
+] as const;
+
+export default function UpiPaymentsScreen() {
+  return (
+    <OpsGate screen="upi-payments">
+      <UpiPayments />
+    </OpsGate>
+  );
+}
+
+function UpiPayments() {
+  const open = useOpenProperty();
+  const { propertyId, property, scope, can } = open;
+  const [tab, setTab] = useState<UpiClaimStatus>('pending');
+  const [asked, setAsked] = useState<{ to: 'approve' | 'reject' | 'look'; claim: UpiClaim } | null>(null);
+  const close = () => setAsked(null);
+
+  const claims = useCurrentQuery({
+    ...upiClaimsQuery(open, tab),
+    ...(tab === 'pending' && { refetchInterval: 15_000, retry: false }),
+  });
+  const writeTo = useRecordWrites(claims, useRefreshFnbMoney());
+  const isResting = useRest(claims.data?.map((claim) => [claim.id, claimActions(claim, scope)]));
+
+  const askedNow = asked && claims.data?.find(({ id }) => id === asked.claim.id);
+  const isSending = !!asked && writeTo(asked.claim.id).isSending;
+  useStayWhile(isSending);
+
+  function approve(claim: UpiClaim) {
+    writeTo(claim.id).run(() => approveClaim(propertyId, claim), {
+      onDone(outcome) {
+        close();
+        if (outcome) showAlert(outcome.title, outcome.message);
+      },
+    });
+  }
+
+  function reject({ id }: UpiClaim, reason: string) {
+    writeTo(id).run(() => rejectClaim(propertyId, id, reason), {
+      failed: (failure) => apiError(failure),
+      onFailed: (failure) => showAlert('Not rejected', failure),
+      onDone() {
+        close();
+        showAlert('Rejected', 'The guest sees your reason and can pay again.');
+      },
+    });
+  }
+
+  return (
+    <>
+      <OpsList
+        title="UPI payments"
+        subtitle={property.name}
+        top={<Segmented options={TABS} value={tab} onChange={setTab} />}
+        notice={refreshFailure(claims, FAILED)}
+        {...usePull(claims.refetch)}
+        columnWidth={340}
+        head={
+          <>
+            {tab === 'pending' && (
+              <Notice
+                tone="info"
+                title="Check every payment in the hotel’s account"
+                message="Open the hotel’s bank or UPI app and find each credit by its UTR and amount. Approve only what you can see there. A screenshot alone is not proof."
+              />
+            )}
+            {!can(PERMS.FNB_SETTLE) && (
+              <Notice
+                tone="warning"
+                title="View only"
+                message="Approving and rejecting payments needs the settle permission."
+              />
+            )}
+          </>
+        }
+        items={claims.data}
+        listKey={tab}
+        keyOf={({ id }) => id}
+        empty={
+          <Loaded query={claims} failed={FAILED} quiet>
+            {() =>
+              !claims.isError && (
+                <Notice title={tab === 'pending' ? 'Nothing to check' : `No ${tab} payments`} />
+              )
+            }
+          </Loaded>
+        }
+        renderItem={(claim) => {
+          const write = writeTo(claim.id);
+          const actions = claimActions(claim, scope);
+          const button = { disabled: isResting || write.isBusy, style: styles.button };
+          return (
+            <ClaimCard claim={claim}>
+              <WriteNotice write={{ ...write, failure: null }} />
+              {(actions.length > 0 || canSeeProof(claim, scope)) && (
+                <View style={styles.buttons}>
+                  {canSeeProof(claim, scope) && (
+                    <Button
+                      {...button}
+                      title="Screenshot"
+                      variant="outline"
+                      onPress={() => setAsked({ to: 'look', claim })}
+                    />
+                  )}
+                  {actions.includes('reject') && (
+                    <Button
+                      {...button}
+                      title="Reject"
+                      variant="danger"
+                      onPress={() => setAsked({ to: 'reject', claim })}
+                    />
+                  )}
+                  {actions.includes('approve') && (
+                    <Button
+                      {...button}
+                      title="Approve"
+                      variant="accent"
+                      onPress={() => setAsked({ to: 'approve', claim })}
+                    />
+                  )}
+                </View>
+              )}
+            </ClaimCard>
+          );
+        }}
+      />
+      {asked?.to === 'approve' && (
+        <ApproveSheet
+          claim={askedNow ?? asked.claim}
+          problem={
+            isSending
+              ? null
+              : askedNow
+                ? claimProblem(askedNow)
+                : 'Somebody else has approved or rejected this payment meanwhile.'
+          }
+          isSending={isSending}
+          onApprove={() => approve(askedNow ?? asked.claim)}
+          onClose={close}
+        />
+      )}
+      {asked?.to === 'reject' && (
+        <ReasonSheet
+          visible
+          title={`Reject ${money(asked.claim.amount)}`}
+          message="Tell the guest why, e.g. “No credit with this UTR” or “Amount is different”."
+          confirmLabel="Reject payment"
+          validate={reasonIssue}
+          busy={isSending}
+          onConfirm={(reason) => reject(asked.claim, reason)}
+          onClose={close}
+        />
+      )}
+      {asked?.to === 'look' && <ProofSheet claim={asked.claim} onClose={close} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  button: { flexGrow: 1 },
+});

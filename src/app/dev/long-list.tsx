@@ -1,0 +1,1 @@
+export { LongListExample as default } from '@/core/ui/gallery/long-list';

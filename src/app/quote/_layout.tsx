@@ -1,0 +1,5 @@
+import { ScreenStack } from '@/core/navigation/screen-stack';
+
+export default function QuoteLayout() {
+  return <ScreenStack />;
+}

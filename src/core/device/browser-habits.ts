@@ -1,0 +1,2 @@
+/** Only a browser needs this. */
+export function addBrowserHabits(): void {}

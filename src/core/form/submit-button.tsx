@@ -1,0 +1,40 @@
+import type { ComponentProps } from 'react';
+import { Button } from '@/core/ui/button';
+import { FormError } from '@/core/ui/form-error';
+import { Notice } from '@/core/ui/notice';
+import { WriteNotice } from '@/core/write/write-notice';
+import type { Submission } from './use-form';
+
+interface SubmitButtonProps extends ComponentProps<typeof Button> {
+  form: { submission: Submission };
+}
+
+/**
+ * Sends a form, and says above what is wrong. After an attempt without an answer it repeats that one, whatever `onPress`
+ * would check or send by now.
+ */
+export function SubmitButton({ form, onPress, disabled, loading, ...button }: SubmitButtonProps) {
+  const { isBusy, isOutdated, failure, unanswered } = form.submission;
+  return (
+    <>
+      {unanswered ? (
+        <Notice
+          tone="warning"
+          title={failure ?? 'The last attempt got no answer. It may have been done all the same.'}
+          message="Send it again as it stands: it can’t be done twice."
+          actionLabel={isBusy ? undefined : 'Start again'}
+          onAction={unanswered.startAgain}
+        />
+      ) : (
+        <FormError>{failure}</FormError>
+      )}
+      {isOutdated && <WriteNotice write={{ ...form.submission, failure: null }} />}
+      <Button
+        {...button}
+        loading={loading || (isBusy && !isOutdated)}
+        disabled={isOutdated || (disabled && !unanswered)}
+        onPress={unanswered?.repeat ?? onPress}
+      />
+    </>
+  );
+}

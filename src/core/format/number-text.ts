@@ -1,0 +1,20 @@
+/**
+ * The number that a text is as a whole; nothing for an empty text or one with anything else in it. "1,200" cut off at the
+ * comma would sell a room for 1.
+ */
+export function numberOf(text: string): number | null {
+  if (!/^\s*-?(\d+\.?\d*|\.\d+)\s*$/.test(text)) return null;
+  const number = Number(text);
+  return Math.abs(number) <= Number.MAX_SAFE_INTEGER ? number : null;
+}
+
+/**
+ * The number that a text begins with, for fields that allow words after it: "120 per night". Nothing when digits follow
+ * after a comma or a blank: "4,500" would sell a room for 4.
+ */
+export function leadingNumberOf(text: string): number | null {
+  const match = /^\s*([+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?)(.*)/is.exec(text);
+  const [, number = '', rest = ''] = match ?? [];
+  const value = Number(number || NaN);
+  return Math.abs(value) <= Number.MAX_SAFE_INTEGER && !/^(,|\s+\d)/.test(rest) ? value : null;
+}

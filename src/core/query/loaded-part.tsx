@@ -1,0 +1,62 @@
+import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { LoadError } from '@/core/ui/load-error';
+import { Loaded } from './loaded';
+import type { Reading } from './reading';
+
+interface Failure {
+  title: string;
+  error: unknown;
+  retry: () => unknown;
+}
+
+/** Takes a failure, and gives what withdraws it. */
+const Report = createContext<((failure: Failure) => () => void) | null>(null);
+
+/**
+ * For a screen made of parts that each read for themselves. Wrap them in `Parts`, and give `notice` to the screen: what
+ * could not be read again stands there, once, instead of pushing down what people are about to tap.
+ */
+export function useParts() {
+  const [failures, setFailures] = useState<Failure[]>([]);
+  const [report] = useState(() => (failure: Failure) => {
+    setFailures((others) => [...others, failure]);
+    return () => setFailures((all) => all.filter((one) => one !== failure));
+  });
+  const [first] = failures;
+  const notice = first && (
+    <LoadError
+      title={first.title}
+      error={first.error}
+      onRetry={() => failures.forEach(({ retry }) => void retry())}
+    />
+  );
+  return { notice, report };
+}
+
+export function Parts({
+  report,
+  children,
+}: Pick<ReturnType<typeof useParts>, 'report'> & { children: ReactNode }) {
+  return <Report value={report}>{children}</Report>;
+}
+
+interface LoadedPartProps<Data> {
+  query: Reading<Data>;
+  failed: string;
+  children: (data: Data) => ReactNode;
+}
+
+/** The same as `Loaded`, in one of a screen's `Parts`. */
+export function LoadedPart<Data>({ query, failed, children }: LoadedPartProps<Data>) {
+  const report = use(Report);
+  const isOld = query.isError && query.data !== undefined;
+  const reportNow = useEffectEvent(() =>
+    report?.({ title: failed, error: query.error, retry: () => query.refetch() }),
+  );
+  useEffect(() => (isOld ? reportNow() : undefined), [isOld]);
+  return (
+    <Loaded query={query} failed={failed} quiet={report !== null}>
+      {children}
+    </Loaded>
+  );
+}

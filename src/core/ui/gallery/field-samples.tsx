@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { Text, TextInput, View } from 'react-native';
+import { DateField } from '../date-field';
+import { Field } from '../field';
+import { FieldRow } from '../field-row';
+import { FormError } from '../form-error';
+import { Hint } from '../hint';
+import { INPUT } from '../input-kinds';
+import { NumberTextInput } from '../number-text-input';
+import { opsStyles } from '../ops-styles';
+import { Section } from '../section';
+import { sheetStyles } from '../sheet-styles';
+import { TextField } from '../text-field';
+import { Toggle } from '../toggle';
+import { LONG, nothing } from './samples';
+
+export function Fields() {
+  const [email, setEmail] = useState('meera@example');
+  const [password, setPassword] = useState('correct horse');
+  return (
+    <Section title="Text fields">
+      <TextField label="Name" placeholder="As on your ID" hint="The hotel greets you by it" />
+      <TextField
+        {...INPUT.email}
+        label="E-mail"
+        value={email}
+        onChangeText={setEmail}
+        error="Enter a valid e-mail address."
+      />
+      <TextField
+        label="Password"
+        labelRight={<Text style={{ color: '#0F766E' }}>Forgot Password?</Text>}
+        password
+        value={password}
+        onChangeText={setPassword}
+      />
+      <TextField label="Read only" value="Cannot be edited" editable={false} />
+      <FormError>The profile could not be saved.</FormError>
+    </Section>
+  );
+}
+
+export function Forms() {
+  const [count, setCount] = useState(2);
+  const [rate, setRate] = useState(12.5);
+  const [from, setFrom] = useState('2028-03-05');
+  const [until, setUntil] = useState('');
+  const [on, setOn] = useState(true);
+  return (
+    <Section title="Forms">
+      <Field label="Guest">
+        <TextInput style={opsStyles.input} placeholder="Name or phone" />
+      </Field>
+      <Hint>Searches past stays too</Hint>
+      <FieldRow>
+        <Field label="Rooms (1 to 10)" flex>
+          <NumberTextInput style={opsStyles.input} min={1} max={10} value={count} onValueChange={setCount} />
+        </Field>
+        <Field label="Commission rate for this agent" flex>
+          <NumberTextInput style={opsStyles.input} integer={false} value={rate} onValueChange={setRate} />
+        </Field>
+      </FieldRow>
+      <FieldRow>
+        <View style={{ flex: 1 }}>
+          <DateField label="From" value={from} onChange={setFrom} required />
+        </View>
+        <View style={{ flex: 1 }}>
+          <DateField label="Bookable until" value={until} onChange={setUntil} minimumDate={from} clearable />
+        </View>
+      </FieldRow>
+      <Text style={[sheetStyles.error, { marginBottom: 12 }]}>Choose the last day.</Text>
+      <Toggle label="Active" hint="Inactive items are hidden from lists." value={on} onChange={setOn} />
+      <Toggle label={LONG} hint={LONG} value={false} onChange={nothing} />
+      <Toggle label="Disabled" value disabled onChange={nothing} />
+    </Section>
+  );
+}

@@ -1,0 +1,111 @@
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { Alert, Text, View } from 'react-native';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { lostReply, pass, refusal, renderScreens } from '@/core/testing/render-screens';
+import { Button } from '@/core/ui/button';
+import { useRecordWrites } from './use-record-writes';
+import { useRest } from './use-rest';
+import { WriteNotice } from './write-notice';
+
+let rooms: Record<string, string>;
+const read = jest.fn(async () => ({ ...rooms }));
+const clean = jest.fn<Promise<void>, [string]>();
+
+function Board() {
+  const board = useCurrentQuery({ queryKey: ['rooms'], queryFn: read });
+  const writeTo = useRecordWrites(board);
+  const isResting = useRest(board.data);
+  const cards = Object.entries(board.data ?? {}).map(([number, state]) => {
+    const write = writeTo(number);
+    const isClean = (now: typeof rooms) => now[number] === 'clean';
+    return (
+      <View key={number} testID={number}>
+        <Text>{state}</Text>
+        <WriteNotice write={write} />
+        <Button
+          title="Mark clean"
+          disabled={isResting || write.isBusy}
+          onPress={() => write.run(() => clean(number), { isDone: isClean })}
+        />
+      </View>
+    );
+  });
+  return <>{cards}</>;
+}
+
+const card = (number: string) => within(screen.getByTestId(number));
+const press = (number: string) => fireEvent.press(card(number).getByText('Mark clean'));
+const button = (number: string) => card(number).getByRole('button', { name: 'Mark clean' });
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  rooms = { r101: 'dirty', r102: 'dirty' };
+  read.mockReset().mockImplementation(async () => ({ ...rooms }));
+  clean.mockReset().mockImplementation(async (number) => {
+    rooms[number] = 'clean';
+  });
+  renderScreens(Board);
+  await pass(1000);
+});
+
+test('each room has its own state and keeps its failure until its next change', async () => {
+  clean.mockRejectedValueOnce(refusal('Room 101 is blocked'));
+  press('r101');
+  press('r101');
+  press('r102');
+  await pass(1000);
+  expect(clean.mock.calls).toEqual([['r101'], ['r102']]);
+  expect(card('r101').getByText('Room 101 is blocked')).toBeVisible();
+  expect(card('r102').getByText('clean')).toBeVisible();
+
+  press('r101');
+  await pass();
+  expect(card('r101').queryByText('Room 101 is blocked')).toBeNull();
+});
+
+test('a button waits for the new state, and taps rest after it has come', async () => {
+  let answer = () => {};
+  read.mockImplementationOnce(() => new Promise((resolve) => (answer = () => resolve({ ...rooms }))));
+  press('r101');
+  await pass();
+  expect(card('r101').getByText('dirty')).toBeVisible();
+  expect(button('r101')).toBeDisabled();
+  expect(button('r102')).toBeEnabled();
+
+  act(answer);
+  await pass();
+  expect(card('r101').getByText('clean')).toBeVisible();
+  expect(button('r102')).toBeDisabled();
+  await pass(400);
+  expect(button('r102')).toBeEnabled();
+});
+
+test('a card that could not be read again says so, and its "Retry" only reads', async () => {
+  read.mockRejectedValueOnce(lostReply());
+  press('r101');
+  await pass(1000);
+  expect(button('r101')).toBeDisabled();
+  fireEvent.press(card('r101').getByText('Retry'));
+  await pass(1000);
+  expect(clean).toHaveBeenCalledTimes(1);
+  expect(card('r101').queryByText('Retry')).toBeNull();
+  expect(button('r101')).toBeEnabled();
+});
+
+test('a change whose reply is lost counts as done when the new state shows it', async () => {
+  clean.mockImplementationOnce(async (number) => {
+    rooms[number] = 'clean';
+    throw lostReply();
+  });
+  press('r101');
+  await pass();
+  expect(card('r101').getByText('clean')).toBeVisible();
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  clean.mockRejectedValueOnce(lostReply());
+  await pass(1000);
+  press('r102');
+  await pass();
+  expect(card('r102').getByText('Network error. Check your connection and try again.')).toBeVisible();
+  expect(jest.spyOn(Alert, 'alert')).not.toHaveBeenCalled();
+});

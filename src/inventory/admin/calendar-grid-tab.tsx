@@ -1,0 +1,148 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CalendarRoom } from '@/core/domain/hotel';
+import { inventoryService } from '@/core/domain/inventory-service';
+import { utcDateText } from '@/core/format/calendar';
+import { getDefaultCheckInDate } from '@/core/format/dates';
+import { Loaded } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Card } from '@/core/ui/card';
+import { FieldRow } from '@/core/ui/field-row';
+import { Notice } from '@/core/ui/notice';
+import { COLUMN } from '@/core/ui/page-styles';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { heading } from '@/core/ui/heading';
+
+import { displayCurrency } from '../calendar-edit-rules';
+import { CalendarEdits } from '../calendar/calendar-edits';
+import { CurrencyChoice } from '../calendar/currency-choice';
+import { DayRow } from '../calendar/day-row';
+import { useDayWrites } from '../calendar/use-day-writes';
+import { adminDayUpdate } from '../day-update-rules';
+import { RoomChips } from '../room-chips';
+import { DAY_CELL_WIDTH, DayCell } from './day-cell';
+import type { AdminHotel } from './use-admin-hotel';
+
+const IN_TWO_WEEKS = 14 * 86_400_000;
+
+/** The grid's choices and its unsaved edits, which outlast a look at another tab. */
+export function useCalendarGrid(hotel: AdminHotel, isShown: boolean) {
+  const [choice, setChoice] = useState(() => ({
+    hotelId: hotel.id,
+    roomId: '',
+    /** Empty while the chosen category's own is shown. */
+    currency: 'INR',
+    edits: new CalendarEdits(),
+  }));
+  const [range, setRange] = useState(() => ({
+    start: getDefaultCheckInDate(),
+    end: utcDateText(Date.now() + IN_TWO_WEEKS),
+  }));
+  const { roomId, edits } = choice;
+  const room = hotel.rooms.data?.find(({ id }) => id === roomId);
+  const currency = choice.currency || room?.currency?.toUpperCase() || 'INR';
+  if (choice.hotelId !== hotel.id) {
+    setChoice({ hotelId: hotel.id, roomId: '', currency, edits: new CalendarEdits() });
+  }
+
+  const calendar = useCurrentQuery({
+    queryKey: ['admin', 'inventory', 'calendar', hotel.id, roomId, range.start, range.end],
+    queryFn: () => inventoryService.getHotelCalendar(hotel.id, range.start, range.end, roomId || undefined),
+    enabled: isShown && hotel.id !== '',
+  });
+  const writes = useDayWrites(calendar, edits, {
+    bulkUpdate: inventoryService.bulkUpdate,
+    refresh: hotel.refresh,
+    updateOf: (...edited) => adminDayUpdate(hotel.id, ...edited),
+    failed: 'Unable to update inventory.',
+    saved: (date) => `${date} inventory updated successfully.`,
+  });
+
+  return {
+    ...writes,
+    edits,
+    calendar,
+    range,
+    changeRange: (part: Partial<typeof range>) => setRange((now) => ({ ...now, ...part })),
+    roomId,
+    chooseRoom: (id: string) => setChoice((now) => ({ ...now, roomId: id, currency: '' })),
+    currency: room?.currency ? displayCurrency(room.currency, currency) : currency,
+    chooseCurrency: (code: string) => setChoice((now) => ({ ...now, currency: code })),
+  };
+}
+
+interface CalendarGridProps {
+  hotel: AdminHotel;
+  state: ReturnType<typeof useCalendarGrid>;
+}
+
+export function CalendarGridTab({ hotel, state }: CalendarGridProps) {
+  const { range, changeRange, calendar } = state;
+  const nothing = <Notice title="No calendar inventory records for this date window." />;
+  return (
+    <>
+      <View style={styles.controls}>
+        <RoomChips
+          label="Select Room Category"
+          rooms={hotel.rooms.data ?? []}
+          chosenId={state.roomId}
+          onChoose={state.chooseRoom}
+        />
+        <CurrencyChoice code={state.currency} onChoose={state.chooseCurrency} />
+        <FieldRow>
+          <TextField
+            flex
+            label="Start Date"
+            placeholder="YYYY-MM-DD"
+            value={range.start}
+            onChangeText={(start) => changeRange({ start })}
+          />
+          <TextField
+            flex
+            label="End Date"
+            placeholder="YYYY-MM-DD"
+            value={range.end}
+            onChangeText={(end) => changeRange({ end })}
+          />
+        </FieldRow>
+      </View>
+      {hotel.id ? (
+        <Loaded query={calendar} failed="Could not load the calendar" quiet>
+          {(rooms) =>
+            rooms.length === 0
+              ? nothing
+              : rooms.map((room) => <RoomGrid key={room.roomId} room={room} state={state} />)
+          }
+        </Loaded>
+      ) : (
+        nothing
+      )}
+    </>
+  );
+}
+
+function RoomGrid({ room, state }: { room: CalendarRoom; state: CalendarGridProps['state'] }) {
+  const { edits, save, isBusy } = state;
+  const board = { edits, save, currency: displayCurrency(room.currency, state.currency) };
+  return (
+    <Card style={styles.room}>
+      <Text {...heading(2)} style={styles.title}>
+        {room.roomType}
+      </Text>
+      <DayRow
+        days={room.days}
+        columnWidth={DAY_CELL_WIDTH}
+        renderDay={(day) => (
+          <DayCell board={board} room={room} day={day} isBusy={isBusy(room.roomId, day.date)} />
+        )}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  controls: COLUMN,
+  room: { paddingHorizontal: 0, paddingBottom: 0, marginBottom: 12 },
+  title: { ...THEME.typography.h3, paddingHorizontal: THEME.spacing.md },
+});

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { inventoryService } from '@/core/domain/inventory-service';
+import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
+import { Loaded } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { FieldRow } from '@/core/ui/field-row';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { TextField } from '@/core/ui/text-field';
+import { useSingleTask } from '@/core/ui/use-single-task';
+import { priceText } from '../calendar-edit-rules';
+import type { AdminHotel } from './use-admin-hotel';
+
+export function useLiveStatus(hotel: AdminHotel, isShown: boolean) {
+  const [stay, setStay] = useState(() => ({
+    checkIn: getDefaultCheckInDate(),
+    checkOut: getDefaultCheckOutDate(),
+  }));
+  const availability = useCurrentQuery({
+    queryKey: ['admin', 'inventory', 'availability', hotel.id, stay.checkIn, stay.checkOut, '1'],
+    queryFn: () => inventoryService.getAvailability(hotel.id, stay.checkIn, stay.checkOut, 1),
+    enabled: isShown && hotel.id !== '',
+  });
+  return {
+    stay,
+    change: (part: Partial<typeof stay>) => setStay((now) => ({ ...now, ...part })),
+    availability,
+  };
+}
+
+interface LiveStatusProps {
+  hotel: AdminHotel;
+  state: ReturnType<typeof useLiveStatus>;
+}
+
+export function LiveStatusTab({ hotel, state }: LiveStatusProps) {
+  const { stay, change, availability } = state;
+  const checking = useSingleTask();
+  const currencyOf = (roomId: string) =>
+    hotel.rooms.data?.find(({ id }) => id === roomId)?.currency || hotel.record?.currency || 'INR';
+  const nothing = <Notice title="No availability data found for this stay window." />;
+  return (
+    <>
+      <FieldRow>
+        <TextField
+          flex
+          label="Check In"
+          placeholder="YYYY-MM-DD"
+          value={stay.checkIn}
+          onChangeText={(checkIn) => change({ checkIn })}
+        />
+        <TextField
+          flex
+          label="Check Out"
+          placeholder="YYYY-MM-DD"
+          value={stay.checkOut}
+          onChangeText={(checkOut) => change({ checkOut })}
+        />
+      </FieldRow>
+      <Button
+        title="Check Live Availability"
+        loading={checking.isRunning}
+        disabled={!hotel.id}
+        onPress={() => checking.run(async () => void (await availability.refetch()))}
+        style={{ marginBottom: 16 }}
+      />
+      {hotel.id ? (
+        <Loaded query={availability} failed="Could not check the availability">
+          {(rows) =>
+            rows.length === 0 ? (
+              nothing
+            ) : (
+              <Card title="Property Availability Status">
+                {rows.map((row) => (
+                  <View key={row.roomId}>
+                    <Text style={opsStyles.title}>{row.roomType}</Text>
+                    <Text style={opsStyles.line}>
+                      {row.available
+                        ? `✅ Available: ${row.availableRooms ?? 'Yes'} rooms (${priceText(row.pricePerNight, currencyOf(row.roomId))}/nt)`
+                        : '❌ Sold out for selected dates'}
+                    </Text>
+                  </View>
+                ))}
+              </Card>
+            )
+          }
+        </Loaded>
+      ) : (
+        nothing
+      )}
+    </>
+  );
+}

@@ -1,0 +1,207 @@
+import type { OccupancyRateKey, RatePlan } from '@/core/domain/hotel';
+import { amountOf } from '@/core/domain/amount';
+import type { BulkInventoryUpdate } from '@/core/domain/inventory';
+import { utcMidnight } from '@/core/format/calendar';
+import { addDaysToDateString } from '@/core/format/dates';
+import { leadingNumberOf, numberOf } from '@/core/format/number-text';
+import { OCCUPANCY_RATE_FIELDS } from './calendar-edit-rules';
+
+// One change for many nights of a room category. Amounts are in the category's own currency.
+
+/** From a last night that is included, as people type it, to the day after it, as the platform takes it. */
+export function bulkUpdateRange(
+  start: string,
+  end: string,
+): { ok: true; startDate: string; endDate: string } | { ok: false; error: string } {
+  const startDate = start.trim();
+  const lastNight = end.trim();
+  if (utcMidnight(startDate) === null || utcMidnight(lastNight) === null) {
+    return { ok: false, error: 'Enter the start and end dates as YYYY-MM-DD.' };
+  }
+  if (lastNight < startDate) {
+    return { ok: false, error: 'The end date cannot be before the start date.' };
+  }
+  return { ok: true, startDate, endDate: addDaysToDateString(lastNight, 1) };
+}
+
+/** The room's plans on sale: the default or else the cheapest is the reference, whose price is the room's. */
+export function roomPlanSplit(
+  plans: readonly RatePlan[],
+  roomId?: string,
+): { reference: RatePlan | null; others: RatePlan[] } {
+  const isDefault = (plan: RatePlan) => Number(plan.isDefault === true);
+  const [reference = null, ...others] = plans
+    .filter((plan) => plan.isActive !== false && (!roomId || plan.roomId === roomId))
+    .sort((a, b) => isDefault(b) - isDefault(a) || amountOf(a.basePrice) - amountOf(b.basePrice));
+  return { reference, others };
+}
+
+/** `typed` holds prices by the id of their plan. */
+export function bulkPlanPrices(
+  others: readonly Pick<RatePlan, 'id'>[],
+  typed: Readonly<Record<string, string>>,
+  clearDatePrices: boolean,
+): Pick<BulkInventoryUpdate, 'planPrices'> & { error?: string } {
+  const planPrices: { ratePlanId: string; price: number | null }[] = [];
+  for (const { id } of others) {
+    const text = typed[id]?.trim() ?? '';
+    if (!clearDatePrices && !text) continue;
+    const price = clearDatePrices ? null : (numberOf(text) ?? 0);
+    if (price !== null && price <= 0) return { error: 'Meal plan prices must be more than 0.' };
+    planPrices.push({ ratePlanId: id, price });
+  }
+  return planPrices.length > 0 ? { planPrices } : {};
+}
+
+/** What both bulk forms have: numbers as typed, where blank keeps what there is. */
+export interface BulkForm {
+  roomId: string;
+  startDate: string;
+  /** Included. */
+  endDate: string;
+  totalRooms: string;
+  maintenanceRooms: string;
+  price: string;
+  extraGuestRates: Readonly<Record<OccupancyRateKey, string>>;
+  /** Back to the rate plans' own prices. */
+  clearDatePrices: boolean;
+  /** Off leaves the nights as they are: it opens none. */
+  stopSell: boolean;
+}
+
+export interface WorkspaceBulkForm extends BulkForm {
+  /** 0 is Sunday; in order, and never empty. */
+  daysOfWeek: number[];
+  planPrices: Readonly<Record<string, string>>;
+  minStayNights: string;
+}
+
+export function newBulkForm(startDate: string, endDate: string): BulkForm {
+  return {
+    roomId: '',
+    startDate,
+    endDate,
+    totalRooms: '',
+    maintenanceRooms: '',
+    price: '',
+    extraGuestRates: { extraAdult: '', childWithBed: '', childNoBed: '' },
+    clearDatePrices: false,
+    stopSell: false,
+  };
+}
+
+export function newWorkspaceBulkForm(startDate: string, endDate: string): WorkspaceBulkForm {
+  return {
+    ...newBulkForm(startDate, endDate),
+    daysOfWeek: [0, 1, 2, 3, 4, 5, 6],
+    planPrices: {},
+    // Not "1": sent with a mere change of price, it would end the minimum stay over the holidays.
+    minStayNights: '',
+  };
+}
+
+export function toggleDayOfWeek(days: readonly number[], day: number): number[] {
+  if (!days.includes(day)) return [...days, day].sort();
+  return days.length > 1 ? days.filter((chosen) => chosen !== day) : [...days];
+}
+
+export type BulkResult =
+  | { ok: true; value: BulkInventoryUpdate }
+  /** `title` is the alert's. */
+  | { ok: false; title: string; error: string };
+
+const refuse = (title: string, error: string): BulkResult => ({ ok: false, title, error });
+const GROUPED = 'Enter the price without commas or blanks, for example 4500.';
+
+/** A count of at least `least`; any other text says nothing. */
+function countOf(text: string, least: number): number | undefined {
+  const count = Math.trunc(leadingNumberOf(text) ?? -1);
+  return count >= least ? count : undefined;
+}
+
+const isGrouped = (text: string) => /^\s*\d/.test(text) && leadingNumberOf(text) === null;
+
+function nightsOf(hotelId: string, { roomId, startDate, endDate }: BulkForm): BulkResult {
+  if (!hotelId || !roomId) return refuse('Error', 'Please select a hotel and room category.');
+  const range = bulkUpdateRange(startDate, endDate);
+  if (!range.ok) return refuse('Invalid Dates', range.error);
+  return { ok: true, value: { hotelId, roomId, startDate: range.startDate, endDate: range.endDate } };
+}
+
+type ExtraGuestRates = Pick<BulkInventoryUpdate, (typeof OCCUPANCY_RATE_FIELDS)[number]['field']>;
+
+/** Null when one of them is no rate. */
+function extraGuestRates({ extraGuestRates: texts, clearDatePrices }: BulkForm): ExtraGuestRates | null {
+  const rates: ExtraGuestRates = {};
+  for (const { key, field } of OCCUPANCY_RATE_FIELDS) {
+    const rate = leadingNumberOf(texts[key]);
+    if (texts[key].trim() && (rate === null || rate < 0)) return null;
+    rates[field] = clearDatePrices ? null : (rate ?? undefined);
+  }
+  return rates;
+}
+
+const INVALID_RATES = refuse('Invalid Rate', 'Extra guest rates must be a number of 0 or more.');
+
+/** The hotel's own form. `otherPlans` are those of `roomPlanSplit`. */
+export function workspaceBulkUpdate(
+  hotelId: string,
+  form: WorkspaceBulkForm,
+  otherPlans: readonly Pick<RatePlan, 'id'>[],
+): BulkResult {
+  const nights = nightsOf(hotelId, form);
+  if (!nights.ok) return nights;
+  if (isGrouped(form.price)) return refuse('Invalid Rate', GROUPED);
+  const rates = extraGuestRates(form);
+  if (!rates) return INVALID_RATES;
+  const { planPrices, error } = bulkPlanPrices(otherPlans, form.planPrices, form.clearDatePrices);
+  if (error) return refuse('Invalid Rate', error);
+
+  const price = leadingNumberOf(form.price) ?? -1;
+  const typedPrice = price >= 0 ? price : undefined;
+  return {
+    ok: true,
+    value: {
+      ...nights.value,
+      daysOfWeek: form.daysOfWeek.length < 7 ? form.daysOfWeek : undefined,
+      totalRooms: countOf(form.totalRooms, 0),
+      maintenanceRooms: countOf(form.maintenanceRooms, 0),
+      priceOverride: form.clearDatePrices ? null : typedPrice,
+      ...rates,
+      planPrices,
+      isClosed: form.stopSell || undefined,
+      minStayNights: countOf(form.minStayNights, 1),
+    },
+  };
+}
+
+/** The administrator's form, which is stricter about rooms out of order and about the price. */
+export function adminBulkUpdate(hotelId: string, form: BulkForm): BulkResult {
+  const nights = nightsOf(hotelId, form);
+  if (!nights.ok) return nights;
+  const maintenanceRooms = form.maintenanceRooms.trim() ? (numberOf(form.maintenanceRooms) ?? -1) : undefined;
+  if (maintenanceRooms !== undefined && !(Number.isInteger(maintenanceRooms) && maintenanceRooms >= 0)) {
+    return refuse('Invalid Input', 'Maintenance / Out-of-Order rooms must be a non-negative integer.');
+  }
+  if (isGrouped(form.price)) return refuse('Invalid Price', GROUPED);
+  const price = form.price.trim() ? (leadingNumberOf(form.price) ?? 0) : undefined;
+  if (price !== undefined && price <= 0) {
+    return refuse(
+      'Invalid Price',
+      'The room price must be more than 0. Use Clear Date Prices to go back to the plan rate.',
+    );
+  }
+  const rates = extraGuestRates(form);
+  if (!rates) return INVALID_RATES;
+  return {
+    ok: true,
+    value: {
+      ...nights.value,
+      totalRooms: countOf(form.totalRooms, 0),
+      maintenanceRooms,
+      priceOverride: form.clearDatePrices ? null : price,
+      ...rates,
+      isClosed: form.stopSell || undefined,
+    },
+  };
+}

@@ -1,0 +1,141 @@
+import type {
+  CalendarDay,
+  CalendarRatePlan,
+  CalendarRoom,
+  OccupancyRateKey,
+  RatePlan,
+} from '@/core/domain/hotel';
+import type { BulkInventoryUpdate } from '@/core/domain/inventory';
+import { mealPlanCode } from '@/core/domain/meal-plans';
+import { CURRENCIES, convertCurrency, formatCurrency } from '@/core/format/currency';
+import { money } from '@/core/format/display';
+import { numberOf } from '@/core/format/number-text';
+
+// A room's price on a date is that of its reference rate plan. Its other plans follow with their usual difference, unless
+// the date gives them a price of their own; so do the charges for extra guests.
+
+export const OCCUPANCY_RATE_FIELDS = [
+  { key: 'extraAdult', field: 'extraAdultRateOverride', label: 'Extra adult' },
+  { key: 'childWithBed', field: 'childWithBedRateOverride', label: 'CWB' },
+  { key: 'childNoBed', field: 'childNoBedRateOverride', label: 'CNB' },
+] as const satisfies { key: OccupancyRateKey; field: keyof BulkInventoryUpdate; label: string }[];
+
+/** A price means the currency that was shown while it was typed, whatever is chosen since. */
+export interface TypedText {
+  text: string;
+  currency: string;
+}
+
+/**
+ * What was typed for one room and date and isn't saved: under "price", "totalRooms", "maintenanceRooms", the keys of
+ * `OCCUPANCY_RATE_FIELDS`, and `planEditKey` for each other plan. An emptied field stays, with an empty text.
+ */
+export type CalendarDayEdit = Readonly<Record<string, TypedText>>;
+
+const PLAN = 'plan:';
+
+export function planEditKey(ratePlanId: string): string {
+  return `${PLAN}${ratePlanId}`;
+}
+
+/** The plans whose prices follow the room's. */
+export function otherPlanRows(
+  room: Pick<CalendarRoom, 'referencePlan' | 'ratePlans'> | null | undefined,
+): CalendarRatePlan[] {
+  const plans = room?.ratePlans ?? [];
+  const referenceId = room?.referencePlan?.id ?? plans[0]?.id;
+  return plans.filter(({ id }) => id !== referenceId);
+}
+
+type PlanNames = Pick<RatePlan, 'id' | 'name'> & { mealPlan?: string };
+
+/** A plan by its meal code, or by its name where another plan of the room has the same meals. */
+export function planTitle({ id, name, mealPlan }: PlanNames, plans: readonly PlanNames[]): string {
+  const code = mealPlanCode(mealPlan);
+  const isShared = plans.some((other) => other.id !== id && mealPlanCode(other.mealPlan) === code);
+  return isShared && name ? name : code;
+}
+
+export const canConvert = (code: string) => Object.hasOwn(CURRENCIES, code.toUpperCase());
+
+/** Prices in a currency without a rate are shown and typed in that currency alone. */
+export function displayCurrency(roomCurrency: string, chosen: string): string {
+  return canConvert(roomCurrency) ? chosen : roomCurrency.toUpperCase();
+}
+
+/** A price with its currency; one without a rate would otherwise be taken for dollars. */
+export function priceText(amount: number | string | null | undefined, code: string): string {
+  return amount == null || canConvert(code) ? formatCurrency(amount, code) : money(amount, code);
+}
+
+/** What a price field shows of the server's price; nothing when there is none. */
+export function storedPriceText(
+  amount: number | string | null | undefined,
+  roomCurrency: string,
+  display: string,
+): string {
+  return amount == null ? '' : convertCurrency(amount, roomCurrency, display).toFixed(2);
+}
+
+/** What a price field shows of a price that was typed, perhaps under another currency. */
+export function typedPriceText({ text, currency }: TypedText, display: string): string {
+  const amount = numberOf(text);
+  return amount === null || currency === display ? text : storedPriceText(amount, currency, display);
+}
+
+export type DateRateFields = Pick<
+  BulkInventoryUpdate,
+  'priceOverride' | (typeof OCCUPANCY_RATE_FIELDS)[number]['field'] | 'planPrices'
+>;
+
+/** Null goes only where the date has a value of its own to give up. */
+export function dateRateFields(
+  edit: CalendarDayEdit | undefined,
+  day: Pick<CalendarDay, 'priceOverridden' | 'occupancyRates' | 'planPrices'>,
+  roomCurrency: string,
+): { fields: DateRateFields; error?: string } {
+  const fields: DateRateFields = {};
+  if (!edit) return { fields };
+
+  /** Undefined sends nothing; "refused" is no such price. */
+  const read = ({ text, currency }: TypedText, isOwn: boolean, isPrice: (amount: number) => boolean) => {
+    if (!text.trim()) return isOwn ? null : undefined;
+    const amount = numberOf(text);
+    return amount !== null && isPrice(amount) ? convertCurrency(amount, currency, roomCurrency) : 'refused';
+  };
+  const isPositive = (amount: number) => amount > 0;
+
+  if (edit.price) {
+    const price = read(edit.price, Boolean(day.priceOverridden), isPositive);
+    if (price === 'refused') {
+      return { fields, error: 'Room price must be more than 0. Clear it to use the plan rate.' };
+    }
+    if (price !== undefined) fields.priceOverride = price;
+  }
+
+  for (const { key, field, label } of OCCUPANCY_RATE_FIELDS) {
+    const typed = edit[key];
+    if (!typed) continue;
+    const rate = read(typed, Boolean(day.occupancyRates?.[key]?.overridden), (amount) => amount >= 0);
+    if (rate === 'refused') return { fields, error: `${label} rate must be 0 or more (0 = free).` };
+    if (rate !== undefined) fields[field] = rate;
+  }
+
+  const planPrices: { ratePlanId: string; price: number | null }[] = [];
+  for (const [key, typed] of Object.entries(edit)) {
+    if (!key.startsWith(PLAN)) continue;
+    const ratePlanId = key.slice(PLAN.length);
+    const isOwn = day.planPrices?.some(
+      (plan) => plan.ratePlanId === ratePlanId && plan.source === 'plan_date',
+    );
+    const price = read(typed, Boolean(isOwn), isPositive);
+    if (price === 'refused') {
+      const error =
+        'Meal plan price must be more than 0. Clear it to use the room price plus the plan difference.';
+      return { fields, error };
+    }
+    if (price !== undefined) planPrices.push({ ratePlanId, price });
+  }
+  if (planPrices.length > 0) fields.planPrices = planPrices;
+  return { fields };
+}

@@ -1,0 +1,21 @@
+import { CURRENCIES } from '@/core/format/currency';
+import { canConvert } from '../calendar-edit-rules';
+import { Hint } from '@/core/ui/hint';
+import { HotelChips } from '@/properties/hotel-chips';
+
+const CHOICES = Object.values(CURRENCIES).map(({ code, flag, symbol }) => ({
+  id: code,
+  name: `${flag} ${code} (${symbol})`,
+}));
+
+/** The currency that a calendar's prices are shown and typed in. Without a rate there is nothing to choose. */
+export function CurrencyChoice({ code, onChoose }: { code: string; onChoose: (code: string) => void }) {
+  return (
+    <>
+      {canConvert(code) && (
+        <HotelChips label="Display Currency" hotels={CHOICES} chosenId={code} onChoose={onChoose} />
+      )}
+      <Hint>Display currency: {code}</Hint>
+    </>
+  );
+}

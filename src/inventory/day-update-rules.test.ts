@@ -1,0 +1,48 @@
+import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
+import { adminDayUpdate, holdsEdit, workspaceDayUpdate } from './day-update-rules';
+
+const day: CalendarDay = {
+  date: '2025-12-31',
+  availableRooms: 3,
+  totalRooms: 5,
+  bookedRooms: 2,
+  maintenanceRooms: 0,
+  price: 4200,
+  isStopSell: false,
+  isClosed: false,
+  isClosedToArrival: false,
+  isClosedToDeparture: false,
+  priceOverridden: true,
+};
+const room: CalendarRoom = {
+  roomId: 'r1',
+  roomType: 'Deluxe',
+  basePrice: 4200,
+  referencePlan: null,
+  currency: 'INR',
+  dates: [day],
+  days: [day],
+};
+const typed = (texts: Record<string, string>) =>
+  Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, { text, currency: 'INR' }]));
+const night = { hotelId: 'h1', roomId: 'r1', startDate: '2025-12-31', endDate: '2026-01-01' };
+
+test.each([
+  [{ price: '', totalRooms: '2.5' }, { priceOverride: null, totalRooms: 2 }, { totalRooms: 2 }],
+  [{ maintenanceRooms: ' 3 ' }, { maintenanceRooms: 3 }, { maintenanceRooms: 3 }],
+  [{ maintenanceRooms: '2x' }, 'Invalid Maintenance Rooms', 'Invalid Input'],
+  [{ totalRooms: '-1', maintenanceRooms: '1' }, 'Invalid Rooms', { maintenanceRooms: 1 }],
+  [{ price: '0' }, 'Invalid Price', 'Invalid Price'],
+])('%j changes the night by %j, for the administrator by %j', (texts, ofHotel, ofAdmin) => {
+  const results = [workspaceDayUpdate, adminDayUpdate].map((update) => update('h1', room, day, typed(texts)));
+  expect(results.map((result) => (result.ok ? result.value : result.title))).toEqual(
+    [ofHotel, ofAdmin].map((wanted) => (typeof wanted === 'string' ? wanted : { ...night, ...wanted })),
+  );
+});
+
+test('a save without an answer is found in the night as it is now', () => {
+  expect(holdsEdit(room, day, typed({ price: '4200', totalRooms: '5' }))).toBe(true);
+  expect(holdsEdit(room, { ...day, price: 4175 }, { price: { text: '50', currency: 'USD' } })).toBe(true);
+  expect(holdsEdit(room, day, typed({ price: '4201' }))).toBe(false);
+  expect(holdsEdit(room, day, typed({ price: '' }))).toBe(false);
+});

@@ -1,0 +1,162 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import type { CalendarDay } from '@/core/domain/hotel';
+import type { PolicyRule } from '@/core/domain/inventory';
+import { addDaysToDateString } from '@/core/format/dates';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { sampleAccounts } from '../../platform/accounts/sample-accounts';
+import type { Platform } from '../../platform/platform';
+import { sampleId } from '../../platform/sample-id';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+beforeEach(() => alert.mockClear());
+
+const HAVELI = sampleId('hotel', 2);
+const COURTYARD_ROOM = sampleId('room', 20);
+/** Priced in dollars. */
+const FORT_HOUSE = sampleId('hotel', 14);
+const RAMPART_ROOM = sampleId('room', 140);
+
+const tomorrow = addDaysToDateString(null, 1);
+const nextDay = addDaysToDateString(null, 2);
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const openTab = (name: string) => fireEvent.press(screen.getByRole('tab', { name }));
+const present = (label: string) => waitFor(() => screen.getByLabelText(label), { timeout: 5000 });
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const value = (label: string): unknown => screen.getByLabelText(label).props.value;
+
+/** Waits for an alert, answers it, and gives its message. */
+async function answer(title: string, choice = 'OK') {
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+  const [, message, buttons] = alert.mock.lastCall ?? [];
+  alert.mockClear();
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+  return message;
+}
+
+async function night(
+  platform: Platform,
+  hotelId: string,
+  roomId: string,
+  date: string,
+): Promise<CalendarDay> {
+  const query = `hotelId=${hotelId}&roomId=${roomId}&startDate=${date}&endDate=${date}`;
+  return (await platform.act('admin', `GET /inventory/hotel-calendar?${query}`)).data.rooms[0].dailyMatrix[0];
+}
+
+test('a price means the currency that it was typed in, and what is typed during a save stays', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+  await seen('Category Availability');
+  openTab('Calendar');
+  const price = `Price on ${tomorrow}`;
+  await present(price);
+  press('🇺🇸 USD ($)');
+  type(price, '50');
+  press('🇮🇳 INR (₹)');
+  expect(value(price)).toBe('4175.00');
+
+  platform.fault({ method: 'PUT', delay: 200 });
+  press(`Save ${tomorrow}`);
+  type(price, '5000');
+  expect(await answer('Saved')).toBe(`${tomorrow} inventory updated.`);
+  expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ price: 4175 });
+  await waitFor(() => expect(screen.getByRole('button', { name: `Save ${tomorrow}` })).toBeEnabled());
+  expect(value(price)).toBe('5000');
+
+  // What was typed for one hotel is not kept for the next.
+  press('Dune & Lantern Camp');
+  await present(price);
+  press('Rathore Haveli');
+  await waitFor(() => expect(value(price)).toBe('4175.00'), { timeout: 5000 });
+});
+
+test('a night is closed once, whatever became of the reply', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+  await seen('Category Availability');
+  openTab('Calendar');
+  await present(`Price on ${tomorrow}`);
+  platform.fault({ method: 'PUT', lose: 'reply' });
+  press(`${tomorrow} is open. Close it`);
+  expect(await answer('Saved')).toBe(`${tomorrow} is now closed.`);
+  press(`${tomorrow} is closed. Open it`);
+  await answer('Saved');
+  expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ isClosed: false });
+});
+
+test('a failed question is not answered with "sold out"', async () => {
+  const platform = startPlatform();
+  platform.fault({ path: '/inventory/availability', status: 403, message: 'Not now.' });
+  await renderApp('/inventory', { as: 'smallHotelier', platform });
+  await seen('Could not check the availability');
+  expect(screen.queryByText(/No available rooms/)).toBeNull();
+  press('Retry');
+  await seen('Balcony Room');
+});
+
+test('an edited rule loses what was emptied, and a tested policy answers its own question only', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as: 'hotelier' });
+  openTab('Policies');
+  await seen('Configured Date Rules (4)');
+  const rules = async (): Promise<PolicyRule[]> =>
+    (await platform.act('hotelier', `GET /inventory/policy-rules?hotelId=${FORT_HOUSE}`)).data;
+  const [festival] = await rules();
+  press(`Edit Rule ${festival?.startDate} → ${festival?.endDate}`);
+  await present('Min nights');
+  type('Min nights', '');
+  press('Save changes');
+  expect(await answer('Saved')).toBe('Date policy rule updated.');
+  expect((await rules())[0]).toMatchObject({ minStayNights: null, cancellationPolicy: 'non_refundable' });
+
+  press('🔍 Resolve Effective Policy');
+  await answer('Incomplete Fields');
+  press('Rampart Room');
+  press('🔍 Resolve Effective Policy');
+  await seen('Effective Policy Result');
+  press('Ocean Suite');
+  expect(screen.queryByText('Effective Policy Result')).toBeNull();
+});
+
+test('staff who may only look see the calendar and change nothing', async () => {
+  const platform = startPlatform();
+  const { data: staff } = await platform.act('manager', `GET /ops/properties/${HAVELI}/staff`);
+  const kavita = staff.find(({ userId }: { userId: string }) => userId === sampleAccounts.staff.id);
+  await platform.act('manager', `PATCH /ops/properties/${HAVELI}/staff/${kavita.memberId}`, {
+    revokes: ['inventory.manage'],
+  });
+  await renderApp('/inventory', { as: 'staff', platform });
+  await seen('View only');
+  expect(screen.queryByRole('tab', { name: 'Bulk Edit' })).toBeNull();
+  openTab('Calendar');
+  await present(`Price on ${nextDay}`);
+  expect(screen.getByLabelText(`Price on ${nextDay}`)).toHaveProp('editable', false);
+  expect(screen.queryByText('SAVE')).toBeNull();
+  expect(screen.getByRole('button', { name: `${nextDay} is open. Close it` })).toBeDisabled();
+  openTab('Policies');
+  await seen('Date Policy Rules');
+  expect(screen.queryByText('+ Add Rule')).toBeNull();
+});
+
+test('the administrator prices a room in its own currency, and widens a rule to the whole hotel', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as: 'admin' });
+  const price = `Price of Rampart Room on ${tomorrow}`;
+  await present(price);
+  type(price, '8350');
+  press('Rampart Room');
+  await waitFor(() => expect(value(price)).toBe('100.00'), { timeout: 5000 });
+  press(`Save Rampart Room ${tomorrow}`);
+  await answer('Saved');
+  expect(await night(platform, FORT_HOUSE, RAMPART_ROOM, tomorrow)).toMatchObject({ price: 100 });
+
+  openTab('Policy Rules');
+  await seen('Date Policy Rules (4)');
+  const card = screen.getAllByText(/^ROOM RULE/)[0];
+  const dates = String(card?.props.children).split('· ')[1];
+  press(`Edit ${dates}`);
+  await seen('Rule Scope');
+  press('HOTEL');
+  press('Save Rule');
+  await answer('Success');
+  await waitFor(() => expect(screen.queryByText(/^ROOM RULE/)).toBeNull());
+});

@@ -1,0 +1,131 @@
+import { StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
+import { ratePlansService, type RatePlanPayload } from '@/core/domain/rate-plans-service';
+import { SubmitButton } from '@/core/form/submit-button';
+import type { Form } from '@/core/form/use-form';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { readableError } from '@/core/format/readable-error';
+import type { Reading } from '@/core/query/reading';
+import { Button } from '@/core/ui/button';
+import { OpsFields } from '@/core/ui/field-frame';
+import { Sheet } from '@/core/ui/sheet';
+import { addedSince } from '@/properties/added-since';
+import { PlanFields } from './plan-fields';
+import { formOfPlan, NEW_PLAN, planPayload, type PlanForm } from './plan-form-rules';
+
+interface EditorProps {
+  plans: Reading<RatePlan[]>;
+  /** Of the hotel, as they were when the form opened. */
+  rooms: RoomCategory[];
+  hotelId: string;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+const failed = (failure: unknown) => readableError(failure, 'Failed to save rate plan');
+
+export function NewPlan({ plans, rooms, hotelId, refresh, onClose }: EditorProps) {
+  const known = plans.data;
+  const form = useNewRecordForm(plans, NEW_PLAN, {
+    failed,
+    refresh,
+    isDone:
+      known &&
+      ((now): boolean =>
+        addedSince(known, now).some(
+          ({ name, roomId }) => name === form.entries.name.trim() && roomId === form.entries.roomId,
+        )),
+    onDone() {
+      onClose();
+      showAlert('Success', 'Rate plan created successfully!');
+    },
+  });
+  return (
+    <PlanSheet
+      title="Create Rate Plan"
+      saveLabel="Create Plan"
+      form={form}
+      rooms={rooms}
+      onClose={onClose}
+      onSave={(body) => {
+        const room = rooms.find(({ id }) => id === form.entries.roomId);
+        const plan = { ...body, hotelId, roomId: room?.id, currency: room?.currency };
+        form.send(() => ratePlansService.create(plan));
+      }}
+    />
+  );
+}
+
+export function EditedPlan({ plan, plans, rooms, refresh, onClose }: EditorProps & { plan: RatePlan }) {
+  const stored = (list: RatePlan[]) => formOfPlan(list.find(({ id }) => id === plan.id) ?? plan, rooms);
+  const form = useRecordForm(plans, plans.data ?? [], stored, {
+    failed,
+    refresh,
+    onDone() {
+      onClose();
+      showAlert('Success', 'Rate plan updated.');
+    },
+  });
+  return (
+    <PlanSheet
+      title="Edit Rate Plan"
+      saveLabel="Save Changes"
+      form={form}
+      rooms={rooms}
+      isStored
+      onClose={onClose}
+      onSave={(body) => form.send(() => ratePlansService.update(plan.id, body))}
+    />
+  );
+}
+
+interface PlanSheetProps extends Pick<EditorProps, 'rooms' | 'onClose'> {
+  title: string;
+  saveLabel: string;
+  form: Form<PlanForm, never>;
+  isStored?: boolean;
+  onSave: (body: Omit<RatePlanPayload, 'hotelId' | 'roomId' | 'currency'>) => void;
+}
+
+function PlanSheet({ title, saveLabel, form, rooms, isStored = false, onClose, onSave }: PlanSheetProps) {
+  function handleSave() {
+    const body = planPayload(form.entries, rooms);
+    if (body.ok) onSave(body.value);
+    else form.refuse(body.error);
+  }
+
+  return (
+    <OpsFields value>
+      <Sheet
+        visible
+        hasCross
+        title={title}
+        subtitle="Configure pricing rules & inclusions"
+        onClose={onClose}
+        footer={
+          <View style={styles.footer}>
+            <Button
+              title="Cancel"
+              variant="secondary"
+              disabled={form.submission.isBusy}
+              onPress={onClose}
+              style={styles.cancel}
+            />
+            <View style={styles.save}>
+              <SubmitButton form={form} title={saveLabel} onPress={handleSave} />
+            </View>
+          </View>
+        }
+      >
+        <PlanFields form={form} rooms={rooms} isStored={isStored} />
+      </Sheet>
+    </OpsFields>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
+  cancel: { flex: 1 },
+  save: { flex: 2 },
+});

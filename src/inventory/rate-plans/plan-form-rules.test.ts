@@ -1,0 +1,73 @@
+import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
+import {
+  extraGuestsText,
+  formOfPlan,
+  NEW_PLAN,
+  planPayload,
+  planRate,
+  type PlanForm,
+} from './plan-form-rules';
+
+const room = (basePrice: number | string, more = {}): RoomCategory => ({
+  id: 'room',
+  roomType: 'Courtyard',
+  currency: 'INR',
+  basePrice,
+  ...more,
+});
+const plan: RatePlan = { id: 'plan', roomId: 'room', name: 'Breakfast', basePrice: '2800.00' };
+const filled: PlanForm = { ...NEW_PLAN, roomId: 'room', name: ' Breakfast ' };
+
+test.each([
+  [2499, 'percentage', '15', 2873.85],
+  [2500, 'percentage', '-10', 2250],
+  ['2500.00', 'fixed', '350', 2850],
+  [1999, 'percentage', '7.5', 2148.92],
+  [2500, 'percentage', '15%', 2875],
+  [2500, 'fixed', 'abc', 2500],
+  [2500, 'fixed', '1e999', 2500],
+] as const)('a room at %s, %s %s: %s', (base, adjustmentMode, adjustment, rate) => {
+  expect(planRate({ ...filled, adjustmentMode, adjustment }, [room(base)])).toBe(rate);
+});
+
+test('an edited plan opens with its stored rate', () => {
+  const form = formOfPlan(plan, [room(2500)]);
+  expect(form).toMatchObject({ adjustmentMode: 'fixed', adjustment: '300', isActive: true });
+  expect(planRate(form, [room(2500)])).toBe(2800);
+});
+
+test.each([
+  [{ name: ' ' }, 'Please enter a Rate Plan name.'],
+  [{ roomId: 'other' }, 'Please select the room type this plan prices.'],
+  [{ adjustment: '-100' }, 'The adjusted nightly rate must be greater than zero.'],
+  [{ baseOccupancy: '2.5' }, 'Included adults must be a whole number of 1 or more.'],
+  [
+    { baseOccupancy: '0', childWithBedCharge: '-1' },
+    'Child with bed charge must be a number of 0 or more (leave blank for not set).',
+  ],
+  [
+    { extraAdultCharge: '1,200' },
+    'Extra adult charge must be a number of 0 or more (leave blank for not set).',
+  ],
+])('%j is refused', (change, error) => {
+  expect(planPayload({ ...filled, ...change }, [room(2500)])).toEqual({ ok: false, error });
+});
+
+test('a charge of 0 is free, a blank one goes back to the room category’s', () => {
+  const body = planPayload({ ...filled, extraAdultCharge: '0', baseOccupancy: '3' }, [room(2500)]);
+  expect(body).toMatchObject({
+    value: {
+      name: 'Breakfast',
+      basePrice: 2500,
+      baseOccupancy: 3,
+      extraAdultCharge: 0,
+      childWithBedCharge: null,
+    },
+  });
+  expect(
+    extraGuestsText(
+      { ...plan, currency: 'INR', extraAdultCharge: 0 },
+      room(2500, { childWithBedCharge: 800 }),
+    ),
+  ).toBe('Adult ₹0.00 · CWB ₹800.00 (room) · CNB not set');
+});

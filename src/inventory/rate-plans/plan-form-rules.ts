@@ -1,0 +1,158 @@
+import { amountOf, type Amount } from '@/core/domain/amount';
+import { refused, type BuildResult } from '@/core/domain/build-result';
+import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
+import type { RatePlanPayload } from '@/core/domain/rate-plans-service';
+import { formatCurrency } from '@/core/format/currency';
+import { numberOf } from '@/core/format/number-text';
+
+/** A rate plan as its form holds it: the numbers are texts as typed. */
+export interface PlanForm {
+  roomId: string;
+  name: string;
+  description: string;
+  mealPlan: MealPlan;
+  cancellationPolicy: CancellationPolicy;
+  adjustmentMode: 'percentage' | 'fixed';
+  /** What the plan's rate adds to the price of its room category. */
+  adjustment: string;
+  baseOccupancy: string;
+  includedChildren: string;
+  extraAdultCharge: string;
+  childWithBedCharge: string;
+  extraChildCharge: string;
+  isActive: boolean;
+}
+
+export const NEW_PLAN: PlanForm = {
+  roomId: '',
+  name: '',
+  description: '',
+  mealPlan: MealPlan.ROOM_ONLY,
+  cancellationPolicy: CancellationPolicy.FREE_CANCELLATION,
+  adjustmentMode: 'percentage',
+  adjustment: '0',
+  baseOccupancy: '',
+  includedChildren: '',
+  extraAdultCharge: '',
+  childWithBedCharge: '',
+  extraChildCharge: '',
+  isActive: true,
+};
+
+/** Nightly charges for guests beyond those included. A plan without one of its own takes its room category's. */
+export const PLAN_CHARGES = [
+  {
+    key: 'extraAdultCharge',
+    roomKey: 'extraAdultCharge',
+    short: 'Adult',
+    label: 'Extra adult (extra bed included)',
+    name: 'Extra adult charge',
+  },
+  {
+    key: 'childWithBedCharge',
+    roomKey: 'childWithBedCharge',
+    short: 'CWB',
+    label: 'Child with bed (CWB)',
+    name: 'Child with bed charge',
+  },
+  {
+    key: 'extraChildCharge',
+    roomKey: 'childNoBedCharge',
+    short: 'CNB',
+    label: 'Child no bed (CNB)',
+    name: 'Child no bed charge',
+  },
+] as const;
+
+const toHundredths = (value: number) => Math.round(value * 100) / 100;
+const roomWith = (rooms: readonly RoomCategory[], id: string | null | undefined) =>
+  rooms.find((room) => room.id === id);
+
+const textOf = (value: Amount | null | undefined) => (value == null ? '' : String(amountOf(value)));
+
+/** Shows the stored rate as a fixed amount on top of the room category's price. */
+export function formOfPlan(plan: RatePlan, rooms: readonly RoomCategory[]): PlanForm {
+  const base = amountOf(roomWith(rooms, plan.roomId)?.basePrice);
+  return {
+    roomId: plan.roomId ?? '',
+    name: plan.name,
+    description: plan.description ?? '',
+    mealPlan: plan.mealPlan ?? NEW_PLAN.mealPlan,
+    cancellationPolicy: plan.cancellationPolicy ?? NEW_PLAN.cancellationPolicy,
+    adjustmentMode: 'fixed',
+    adjustment: String(toHundredths(amountOf(plan.basePrice) - base)),
+    baseOccupancy: textOf(plan.baseOccupancy),
+    includedChildren: textOf(plan.includedChildren),
+    extraAdultCharge: textOf(plan.extraAdultCharge),
+    childWithBedCharge: textOf(plan.childWithBedCharge),
+    extraChildCharge: textOf(plan.extraChildCharge),
+    isActive: plan.isActive !== false,
+  };
+}
+
+/** The nightly rate. "15%" counts as 15, and what begins with no number as 0: the form shows what comes of it. */
+export function planRate(form: PlanForm, rooms: readonly RoomCategory[]): number {
+  const base = amountOf(roomWith(rooms, form.roomId)?.basePrice);
+  const typed = Number.parseFloat(form.adjustment);
+  const adjustment = Number.isFinite(typed) ? typed : 0;
+  return toHundredths(
+    form.adjustmentMode === 'percentage' ? base * (1 + adjustment / 100) : base + adjustment,
+  );
+}
+
+/** The last of the five that is wrong. */
+function numbersIssue(form: PlanForm): string | null {
+  const isWhole = (text: string, least: number) => {
+    const value = numberOf(text);
+    return text.trim() === '' || (Number.isInteger(value) && Number(value) >= least);
+  };
+  let issue: string | null = null;
+  if (!isWhole(form.baseOccupancy, 1)) issue = 'Included adults must be a whole number of 1 or more.';
+  if (!isWhole(form.includedChildren, 0)) issue = 'Included children must be a whole number of 0 or more.';
+  for (const { key, name } of PLAN_CHARGES) {
+    const value = form[key].trim() === '' ? 0 : numberOf(form[key]);
+    if (value === null || value < 0) {
+      issue = `${name} must be a number of 0 or more (leave blank for not set).`;
+    }
+  }
+  return issue;
+}
+
+type PlanChanges = Omit<RatePlanPayload, 'hotelId' | 'roomId' | 'currency'>;
+
+/** What both a new plan and a changed one send. A blank charge goes back to the room category's. */
+export function planPayload(form: PlanForm, rooms: readonly RoomCategory[]): BuildResult<PlanChanges> {
+  const basePrice = planRate(form, rooms);
+  if (!form.name.trim()) return refused('Please enter a Rate Plan name.');
+  if (!roomWith(rooms, form.roomId)) return refused('Please select the room type this plan prices.');
+  if (!(basePrice > 0)) return refused('The adjusted nightly rate must be greater than zero.');
+  const issue = numbersIssue(form);
+  if (issue) return refused(issue);
+  return {
+    ok: true,
+    value: {
+      basePrice,
+      name: form.name.trim(),
+      description: form.description.trim() || undefined,
+      mealPlan: form.mealPlan,
+      cancellationPolicy: form.cancellationPolicy,
+      isActive: form.isActive,
+      baseOccupancy: numberOf(form.baseOccupancy) ?? undefined,
+      includedChildren: numberOf(form.includedChildren) ?? undefined,
+      extraAdultCharge: numberOf(form.extraAdultCharge),
+      childWithBedCharge: numberOf(form.childWithBedCharge),
+      extraChildCharge: numberOf(form.extraChildCharge),
+    },
+  };
+}
+
+/** What extra guests pay, and whether that is the room category's own charge. */
+export function extraGuestsText(plan: RatePlan, room: RoomCategory | undefined): string {
+  return PLAN_CHARGES.map(({ key, roomKey, short }) => {
+    const own = plan[key];
+    const usual = room?.[roomKey];
+    if (own != null) return `${short} ${formatCurrency(own, plan.currency)}`;
+    return usual != null ? `${short} ${formatCurrency(usual, plan.currency)} (room)` : `${short} not set`;
+  }).join(' · ');
+}

@@ -1,0 +1,91 @@
+import { StyleSheet, Text } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
+import { ratePlansService } from '@/core/domain/rate-plans-service';
+import { formatCurrency } from '@/core/format/currency';
+import { readableError } from '@/core/format/readable-error';
+import { Badge } from '@/core/ui/badge';
+import { Button } from '@/core/ui/button';
+import { FactRow } from '@/core/ui/fact-row';
+import { RecordCard } from '@/core/ui/record-card';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import type { RecordWrite } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
+import { extraGuestsText } from './plan-form-rules';
+
+interface RatePlanCardProps {
+  plan: RatePlan;
+  /** The category that it prices, once that has been read. */
+  room: RoomCategory | undefined;
+  write: RecordWrite<RatePlan[]>;
+  isResting: boolean;
+  /** Its form is about to open. */
+  isOpening: boolean;
+  onEdit: () => void;
+}
+
+export function RatePlanCard({ plan, room, write, isResting, isOpening, onEdit }: RatePlanCardProps) {
+  const { id, name, description, mealPlan, cancellationPolicy, basePrice, currency, isActive } = plan;
+  const isHeld = isResting || write.isBusy || isOpening;
+  const price = `${formatCurrency(basePrice, currency)}/night`;
+
+  const confirmDelete = () =>
+    write.run(() => ratePlansService.delete(id), {
+      failed: (failure) => readableError(failure, 'Failed to delete rate plan'),
+      isDone: (now) => !now.some((one) => one.id === id),
+      onDone: () => showAlert('Deleted', 'Rate plan removed successfully.'),
+      question: {
+        title: 'Delete Rate Plan',
+        message: `Are you sure you want to delete rate plan "${name}"?`,
+        confirmLabel: 'Delete',
+        destructive: true,
+      },
+    });
+
+  return (
+    <RecordCard
+      title={name}
+      caption={mealPlan}
+      right={<Badge label={isActive ? 'Active' : 'Inactive'} variant={isActive ? 'success' : 'neutral'} />}
+      actions={
+        <>
+          <Button
+            title="Edit Plan"
+            variant="outline"
+            size="sm"
+            loading={isOpening}
+            disabled={isHeld}
+            onPress={onEdit}
+            accessibilityLabel={`Edit ${name}`}
+            style={styles.button}
+          />
+          <Button
+            title="Delete Plan"
+            variant="outline"
+            size="sm"
+            disabled={isHeld}
+            onPress={confirmDelete}
+            accessibilityLabel={`Delete ${name}`}
+            style={[styles.button, styles.delete]}
+            textStyle={styles.deleteText}
+          />
+        </>
+      }
+    >
+      {!!description && <Text style={styles.description}>{description}</Text>}
+      <FactRow label="Cancellation:" value={cancellationPolicy ?? '—'} />
+      <FactRow label="Base Rate:" value={room ? `${price} · ${room.roomType}` : price} />
+      <Text style={styles.charges}>Extra guests: {extraGuestsText(plan, room)}</Text>
+      <WriteNotice write={write} />
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  description: { ...THEME.typography.body, marginVertical: 6 },
+  charges: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary, marginTop: 4 },
+  button: { flex: 1 },
+  delete: { borderColor: TONE_COLORS.danger.border },
+  deleteText: { color: TONE_COLORS.danger.text },
+});

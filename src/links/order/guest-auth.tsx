@@ -1,0 +1,149 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { actionError, isUnanswered } from '@/core/format/api-error';
+import { useAuth } from '@/core/session/session-provider';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { FieldRow } from '@/core/ui/field-row';
+import { FormError } from '@/core/ui/form-error';
+import { INPUT } from '@/core/ui/input-kinds';
+import { Segmented } from '@/core/ui/segmented';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { useSubmission } from '@/core/ui/use-submission';
+import { guestSignInIssue, guestSignUpIssue, type GuestSignUpForm } from './guest-account-rules';
+
+export type AuthMode = 'signin' | 'signup';
+
+const MODES = [
+  { value: 'signin', label: 'Sign in' },
+  { value: 'signup', label: 'Create account' },
+] as const;
+
+const PASSWORD_RULE = '8+ characters with upper and lower case, a number and one of @$!%*?&.';
+
+interface QrGuestAuthProps {
+  /** Null keeps the fields away, so that the menu is in sight. */
+  mode: AuthMode | null;
+  onMode: (mode: AuthMode) => void;
+  onSignedIn: () => void;
+}
+
+/** Lets a guest sign in where they sit, or make an account and go on with it. */
+export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
+  const { guestLogin, guestRegister } = useAuth();
+  const [form, setForm] = useState<GuestSignUpForm>({
+    firstName: '',
+    lastName: '',
+    mobile: '',
+    password: '',
+    confirm: '',
+  });
+  const { busy, error, setError, submit } = useSubmission();
+  /** The account was asked for and may be there. */
+  const [mayExist, setMayExist] = useState(false);
+
+  const field = (name: keyof GuestSignUpForm) => ({
+    value: form[name],
+    onChangeText: (text: string) => setForm((now) => ({ ...now, [name]: text })),
+    editable: !busy,
+  });
+
+  async function signIn() {
+    const checked = guestSignInIssue(form);
+    if (!checked.ok) throw new Error(checked.error);
+    await guestLogin(checked.value);
+  }
+
+  async function createAccount() {
+    const checked = guestSignUpIssue(form);
+    if (!checked.ok) throw new Error(checked.error);
+    const { phoneNumber, password } = checked.value;
+    const enter = () => guestLogin({ phoneNumber, password });
+    if (mayExist && (await enter().catch(() => null))) return;
+    try {
+      await guestRegister(checked.value);
+    } catch (failure) {
+      setMayExist(isUnanswered(failure));
+      throw failure;
+    }
+    setMayExist(true);
+    await enter();
+  }
+
+  const press = () =>
+    submit(
+      async () => {
+        await (mode === 'signup' ? createAccount() : signIn());
+        onSignedIn();
+      },
+      (failure) => actionError(failure, 'Could not sign in'),
+    );
+
+  return (
+    <Card title="Sign in to order" style={[styles.card, !mode && styles.closed]}>
+      <Text style={styles.caption}>No room booking needed. Use your mobile number and a password.</Text>
+      <Segmented
+        options={MODES}
+        value={mode}
+        onChange={(next) => {
+          if (busy) return;
+          setError(null);
+          onMode(next);
+        }}
+      />
+      {mode && (
+        <View>
+          {mode === 'signup' && (
+            <FieldRow>
+              <TextField
+                flex
+                label="First name"
+                {...INPUT.firstName}
+                maxLength={100}
+                {...field('firstName')}
+              />
+              <TextField flex label="Last name" {...INPUT.lastName} maxLength={100} {...field('lastName')} />
+            </FieldRow>
+          )}
+          <TextField label="Mobile number" {...INPUT.phone} maxLength={20} {...field('mobile')} />
+          <TextField
+            label="Password"
+            password
+            autoComplete={mode === 'signup' ? 'new-password' : 'current-password'}
+            maxLength={72}
+            hint={mode === 'signup' ? PASSWORD_RULE : null}
+            returnKeyType={mode === 'signup' ? 'next' : 'go'}
+            onSubmitEditing={mode === 'signin' ? press : undefined}
+            {...field('password')}
+          />
+          {mode === 'signup' && (
+            <TextField
+              label="Confirm password"
+              password
+              autoComplete="new-password"
+              maxLength={72}
+              returnKeyType="go"
+              onSubmitEditing={press}
+              {...field('confirm')}
+            />
+          )}
+          <FormError>{error}</FormError>
+          <Button
+            title={mode === 'signup' ? 'Create account and continue' : 'Sign in'}
+            variant="accent"
+            loading={busy}
+            onPress={press}
+          />
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 4 },
+  // The tabs bring their own room.
+  closed: { paddingBottom: 8 },
+  caption: { ...THEME.typography.body, color: THEME.colors.textSecondary, marginBottom: 6 },
+});

@@ -1,0 +1,282 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert, type AlertButton } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { guestStayStorage } from '@/core/session/storage';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
+import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/sample-links';
+import { SAMPLE_QR_TOKENS } from '../../../platform/food/sample-qr-codes';
+import type { Platform } from '../../../platform/platform';
+import { sampleId } from '../../../platform/sample-id';
+import type { GuestFoodOrder, QrOrder } from './order-records';
+
+const { table, anyTable, roomDelivery } = SAMPLE_QR_TOKENS;
+const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
+const PLACE = { method: 'POST', path: '/fnb/qr/*/orders' };
+const CLAIM = { method: 'POST', path: '/fnb/qr/*/payment-claim' };
+const PRESENCE = 'Please pay only if you are physically present at this outlet.';
+
+const WAIT = { timeout: 8000 };
+const alert = jest.spyOn(Alert, 'alert');
+let platform: Platform;
+beforeEach(() => {
+  platform = startPlatform();
+  alert.mockReset();
+});
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+/** The menu below the cart has the same ones. */
+const inCart = (name: string) => screen.getAllByRole('button', { name }).at(-1);
+const press = (name: string | RegExp) => fireEvent.press(button(name));
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const openCart = () => press(/^View cart/);
+/** Compares a number: printing an element that is still there takes seconds. */
+const gone = (text: string) => waitFor(() => expect(screen.queryAllByText(text).length).toBe(0), WAIT);
+const readAgain = () => act(async () => void queryClient.invalidateQueries());
+
+const orders = async (): Promise<QrOrder[]> =>
+  (await platform.act('guest', `GET /fnb/qr/${table}/orders`)).data;
+const foodOrders = async (): Promise<GuestFoodOrder[]> =>
+  (await platform.act('guest', 'GET /fnb/my-orders')).data;
+const staff = (line: string, body?: object) =>
+  platform.act('foodManager', line.replace(' ', ` ${HAVELI}/fnb`), body);
+
+async function open(token: string) {
+  await renderApp(`/order/${token}`, { as: 'guest', platform });
+  await waitFor(() => button('Add Masala Chai'), WAIT);
+}
+
+/** Up to the button that orders at a table. */
+async function fillCart() {
+  press('Add Masala Chai');
+  openCart();
+  fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
+  await waitFor(() => button(/^Place order · ₹/));
+}
+
+test('an order whose reply is lost stays as it was sent, also after a restart, and is placed once', async () => {
+  const before = (await orders()).length;
+  await open(table);
+  await fillCart();
+  type('Cooking instructions for Masala Chai', 'No sugar');
+  platform.fault({ ...PLACE, lose: 'reply' });
+  press(/^Place order/);
+  await seen(/^Network error.* Your order may have arrived all the same\.$/);
+  expect(inCart('Masala Chai: one more')).toBeDisabled();
+  expect(screen.getByLabelText('Cooking instructions for Masala Chai').props.editable).toBe(false);
+
+  await act(async () => router.replace('/quote'));
+  await act(async () => router.replace(`/order/${table}`));
+  await seen('YOUR ORDER GOT NO ANSWER');
+  expect(button('Add Dal Makhani')).toBeDisabled();
+  openCart();
+  press(/^Place order/);
+  await seen('Track your order');
+  const now = await orders();
+  expect(now).toHaveLength(before + 1);
+  expect(now[0]?.items).toMatchObject([{ name: 'Masala Chai', notes: 'No sugar' }]);
+
+  press('Back to the menu');
+  expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
+  await act(async () => router.replace('/quote'));
+  await act(async () => router.replace(`/order/${table}`));
+  await waitFor(() => expect(button('Add Masala Chai')).toBeEnabled());
+});
+
+test('dishes are ordered with their options and notes, and a taken suggestion is named', async () => {
+  await open(table);
+  press('Add Paneer Butter Masala');
+  expect(button(/^Add item/)).toBeDisabled();
+  fireEvent.press(screen.getByRole('radio', { name: 'Hot' }));
+  fireEvent.press(screen.getByRole('radio', { name: 'Mild' }));
+  fireEvent.press(screen.getByRole('checkbox', { name: 'Extra paneer, plus ₹80.00' }));
+  press('Quantity: one more');
+  type('Special instructions for this dish', ' No cream ');
+  press('Add item · ₹840.00');
+  openCart();
+  await seen('Mild, Extra paneer');
+  const rail = await screen.findAllByText('Best paired with Paneer Butter Masala');
+  expect(rail).toHaveLength(2);
+  fireEvent.press(inCart('Add Butter Naan') ?? screen.root);
+  fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
+
+  let sent: object = {};
+  const { fetch } = platform;
+  platform.fetch = async (request) => {
+    if (/orders$/.test(request.url) && request.method === 'POST') sent = await request.clone().json();
+    return fetch(request);
+  };
+  press(/^Place order/);
+  await seen('Track your order');
+  expect(sent).toMatchObject({
+    items: [{ quantity: 2, notes: 'No cream' }, { quantity: 1 }],
+    recommendedItemIds: [expect.any(String)],
+  });
+  expect((await orders())[0]?.items[0]?.modifiers).toEqual(['Mild', 'Extra paneer']);
+});
+
+test('a refused order can be changed, and an unanswered one given up', async () => {
+  await open(table);
+  await fillCart();
+  platform.fault({ ...PLACE, status: 409, message: 'The kitchen has just closed.' });
+  press(/^Place order/);
+  await seen('The kitchen has just closed.');
+  fireEvent.press(inCart('Masala Chai: one more') ?? screen.root);
+
+  platform.fault({ ...PLACE, lose: 'request' });
+  press(/^Place order/);
+  await seen(/may have arrived/);
+  press('Start again');
+  await waitFor(() => expect(alert).toHaveBeenCalled());
+  const buttons: AlertButton[] = alert.mock.lastCall?.[2] ?? [];
+  await act(async () => buttons.at(-1)?.onPress?.());
+  expect(inCart('Masala Chai: one more')).toBeEnabled();
+  expect(screen.queryByText(/may have arrived/)).toBeNull();
+});
+
+test('another code has another menu and a cart of its own', async () => {
+  await open(table);
+  press('Add Masala Chai');
+  await act(async () => router.navigate(`/order/${roomDelivery}`));
+  await seen('Room Service');
+  expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
+  await act(async () => router.navigate(`/order/${table}`));
+  await waitFor(() => button(/^View cart, 1 items/));
+});
+
+test('a visitor fills a cart, makes an account on the spot and still has it', async () => {
+  await renderApp(`/order/${table}`, { platform });
+  await waitFor(() => button('Add Masala Chai'), WAIT);
+  // Who comes for food loads nothing else.
+  expect(routesLoaded().filter((file) => !/_layout|\[token\]/.test(file))).toEqual([]);
+  press('Add Masala Chai');
+  openCart();
+  await seen('Sign in with a guest account to place the order.');
+  press('Sign in');
+  fireEvent.press(screen.getByRole('tab', { name: 'Create account' }));
+  type('First name', 'Zoya');
+  type('Last name', 'Khan');
+  type('Mobile number', '98200 41234');
+  type('Password', 'Chai@2026');
+  type('Confirm password', 'Chai@2026');
+  // The account is made, but the answer gets lost: the next press signs in.
+  platform.fault({ path: '/auth/guest/register', lose: 'reply' });
+  press('Create account and continue');
+  await seen(/^Network error/);
+  press('Create account and continue');
+  await seen('Your cart');
+  expect(screen.getByLabelText('Cooking instructions for Masala Chai')).toBeVisible();
+  await waitFor(() => button(/^Place order · ₹/));
+});
+
+test('food goes to the stay that is open when it is ordered', async () => {
+  await open(anyTable);
+  press('Add Masala Chai');
+  openCart();
+  fireEvent.press(screen.getByRole('tab', { name: 'Deliver to my room' }));
+  await seen('Open your stay first');
+
+  await guestStayStorage.save(SAMPLE_STAY_TOKENS.inHouse);
+  await readAgain();
+  await waitFor(() => button(/^Place order · ₹/));
+  // A link that is opened elsewhere on the phone replaces it.
+  await guestStayStorage.save(SAMPLE_STAY_TOKENS.otherRoom);
+  press(/^Place order/);
+  await seen('Added to your room bill');
+  const [order] = await foodOrders();
+  expect(order?.roomNumber).toBe(
+    (await foodOrders()).find(({ orderNumber }) => orderNumber === '1040')?.roomNumber,
+  );
+  expect(order?.roomNumber).not.toBe(
+    (await foodOrders()).find(({ orderNumber }) => orderNumber === '1035')?.roomNumber,
+  );
+});
+
+test('a payment is reported once, through failed polls, a changed total and lost answers', async () => {
+  await open(table);
+  await fillCart();
+  press(/^Place order/);
+  await seen('Pay ₹66.15 by UPI');
+  await waitFor(() => screen.getByLabelText('UPI transaction reference'));
+  const utr = () => screen.getByLabelText('UPI transaction reference').props.value;
+  type('UPI transaction reference', '4123 4567-8901');
+
+  platform.fault({ path: '/fnb/qr/*', lose: 'request', times: 9 });
+  await readAgain();
+  await seen('Could not refresh your order');
+  expect(utr()).toBe('4123 4567-8901');
+  platform.clearFaults();
+
+  const [order] = await orders();
+  const naan = (await platform.act(null, `GET /fnb/qr/${table}/menu`)).data.uncategorized[0].id;
+  await staff(`POST /orders/${order?.id}/items`, {
+    items: [{ menuItemId: naan, quantity: 1, modifierOptionIds: [] }],
+    fire: false,
+  });
+  await readAgain();
+  await seen('Pay ₹132.30 by UPI');
+  await waitFor(() => expect(utr()).toBe('4123 4567-8901'));
+
+  platform.fault({ ...CLAIM, lose: 'request' });
+  press('I have paid, send UTR');
+  await seen(/^Your payment details did not arrive/);
+  platform.fault({ ...CLAIM, lose: 'reply' });
+  press('I have paid, send UTR');
+  await seen('Payment sent, staff are checking it');
+  expect((await orders())[0]?.paymentClaim?.status).toBe('pending');
+});
+
+test('an order that moves on is told once', async () => {
+  await open(table);
+  await fillCart();
+  press(/^Place order/);
+  await seen('Track your order');
+  const [order] = await orders();
+  await platform.act('guest', `POST /fnb/qr/${table}/orders/${order?.id}/payment-claim`, {
+    utr: '512345678901',
+  });
+  const [claim] = (await staff('GET /upi-payments?status=pending')).data;
+  await staff(`POST /upi-payments/${claim.id}/approve`);
+  await readAgain();
+  await waitFor(() => screen.getByLabelText('Payment confirmed. Your order has gone to the kitchen.'));
+  fireEvent.press(screen.getByLabelText(/^Payment confirmed\. Your/));
+  await readAgain();
+  expect(screen.queryByLabelText(/^Payment confirmed\. Your/)).toBeNull();
+});
+
+test('a menu that can’t be read again stays, with the cart', async () => {
+  await open(table);
+  press('Add Masala Chai');
+  platform.fault({ path: '/fnb/qr/*/menu', status: 404, message: 'This QR code is not valid any more.' });
+  await readAgain();
+  await seen('Could not refresh the menu');
+  expect(button(/^View cart/)).toBeEnabled();
+  press('Try again');
+  await gone('Could not refresh the menu');
+
+  await act(async () => router.navigate('/order/invalid-link'));
+  await seen('This QR code is not valid');
+});
+
+test('a delivered order is confirmed, or a problem reported, also when the answer is lost', async () => {
+  await renderApp('/account/food-orders', { as: 'guest', platform });
+  await seen('Your order has been delivered');
+  press("I didn't get it / report a problem");
+  type('What went wrong?', 'cold');
+  expect(button('Send to the manager')).toBeDisabled();
+  type('What went wrong?', 'It was cold');
+  platform.fault({ path: '/fnb/my-orders/*/problem', lose: 'reply' });
+  press('Send to the manager');
+  await gone('Your order has been delivered');
+  expect(screen.queryByText(/Network error/)).toBeNull();
+
+  const received = screen.getAllByRole('button', { name: 'Order received' });
+  platform.fault({ path: '/fnb/my-orders/*/received', lose: 'reply' });
+  fireEvent.press(received[0] as (typeof received)[0]);
+  await waitFor(
+    () => expect(screen.getAllByRole('button', { name: 'Order received' }).length).toBe(received.length - 1),
+    WAIT,
+  );
+  expect(screen.queryByText(/Network error/)).toBeNull();
+});

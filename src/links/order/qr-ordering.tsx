@@ -1,0 +1,177 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View, type ScrollView } from 'react-native';
+import { UserRole } from '@/core/domain/enums';
+import type { MenuItem } from '@/core/domain/food';
+import type { Reading } from '@/core/query/reading';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { useAuth } from '@/core/session/session-provider';
+import { Notice } from '@/core/ui/notice';
+import { closedNote } from '../guest-cart-rules';
+import { CartBar } from './cart-bar';
+import { CartSheet } from './cart-sheet';
+import { CustomiseSheet } from './customise-sheet';
+import { QrGuestAuth, type AuthMode } from './guest-auth';
+import { MenuPage } from './menu-page';
+import { OrderCards } from './order-cards';
+import { withDish, withLess, type DishChoice } from './order-draft-rules';
+import { qrOrdersQuery } from './order-queries';
+import type { QrMenu } from './order-records';
+import { OrderTracking } from './order-tracking';
+import { OutletHero } from './outlet-hero';
+import type { QrSuggestion } from './qr-menu-rules';
+import { RefreshStrip } from './refresh-strip';
+import { AlertBanner, useStatusAlerts } from './status-alerts';
+import { useQrOrder } from './use-qr-order';
+import { useSuggestions } from './use-suggestions';
+
+interface QrOrderingProps {
+  token: string;
+  menu: QrMenu;
+  menuQuery: Reading<QrMenu>;
+  saved: unknown;
+}
+
+/** From the first look at the menu to the food on the table. */
+export function QrOrdering({ token, menu, menuQuery, saved }: QrOrderingProps) {
+  const { user, isLoading, logout } = useAuth();
+  const mayOrder = user?.role === UserRole.GUEST;
+  const orders = useCurrentQuery(qrOrdersQuery(token, mayOrder ? user.id : undefined));
+  const { watch, alert, dismiss } = useStatusAlerts();
+  useEffect(() => orders.data?.forEach(watch), [orders.data, watch]);
+
+  const scroller = useRef<ScrollView>(null);
+  const [tracked, setTracked] = useState<string | null>(null);
+  const [isCartOpen, setIsCartOpen] = useState(false);
+  const [customised, setCustomised] = useState<{ item: MenuItem; suggestion?: QrSuggestion } | null>(null);
+  const [authMode, setAuthMode] = useState<AuthMode | null>(null);
+  /** Signing in was asked for in the cart, and leads back to it. */
+  const [wasInCart, setWasInCart] = useState(false);
+
+  const order = useQrOrder({
+    token,
+    menu,
+    saved,
+    orders,
+    onPlaced(placed) {
+      watch(placed);
+      setIsCartOpen(false);
+      setTracked(placed.id);
+    },
+  });
+  const { edit } = order;
+  const { cart } = order.draft;
+  if (isCartOpen && cart.length === 0) setIsCartOpen(false);
+  const { isOpen } = menu.outlet;
+  const { suggestions, reportAdded } = useSuggestions({
+    token,
+    cart,
+    isOpen,
+    isShown: isCartOpen && !customised,
+  });
+  const refetchAll = () => Promise.all([menuQuery.refetch(), mayOrder && orders.refetch()]);
+  const pull = usePull(refetchAll);
+
+  function put(choice: DishChoice, suggestion?: QrSuggestion) {
+    edit((draft) => withDish(draft, { ...choice, isRecommended: !!suggestion }));
+    if (suggestion) reportAdded(suggestion);
+  }
+
+  function add(item: MenuItem, suggestion?: QrSuggestion) {
+    if (item.modifierGroups?.length) setCustomised({ item, suggestion });
+    else put({ item }, suggestion);
+  }
+
+  function signInFromCart() {
+    setIsCartOpen(false);
+    setWasInCart(true);
+    setAuthMode((mode) => mode ?? 'signin');
+    scroller.current?.scrollTo({ y: 0 });
+  }
+
+  const isVisitor = !user && !isLoading;
+  const places = menu.fulfilments.includes('hotel_delivery') ? 'Dine-in or room delivery' : 'Dine-in';
+
+  return (
+    <View style={styles.screen}>
+      {tracked ? (
+        <OrderTracking
+          key={tracked}
+          token={token}
+          orderId={tracked}
+          outletName={menu.outlet.name}
+          onStatus={watch}
+          onLeave={() => setTracked(null)}
+        />
+      ) : (
+        <MenuPage
+          menu={menu}
+          cart={cart}
+          disabled={!isOpen || order.isLocked}
+          isLocked={order.isLocked}
+          onAdd={add}
+          onLess={(item) => edit((draft) => withLess(draft, item.id))}
+          scroller={scroller}
+          pull={pull}
+          head={
+            <>
+              <OutletHero menu={menu} placeLabel={menu.tableNumber ? `Table ${menu.tableNumber}` : places} />
+              {isVisitor && (
+                <QrGuestAuth
+                  mode={authMode}
+                  onMode={setAuthMode}
+                  onSignedIn={() => setIsCartOpen(wasInCart)}
+                />
+              )}
+              {user && !mayOrder && (
+                <Notice
+                  tone="warning"
+                  title="Signed in with a hotel or business account"
+                  message="Ordering from a QR code needs a guest account. Sign out to continue as a guest."
+                  actionLabel="Sign out"
+                  onAction={() => void logout()}
+                />
+              )}
+              <OrderCards orders={orders.data} onTrack={setTracked} />
+              {!isOpen && <Notice tone="warning" title={closedNote(menu.outlet) ?? ''} />}
+            </>
+          }
+          foot={
+            <>
+              <RefreshStrip query={menuQuery} />
+              {!isCartOpen && (
+                <CartBar cart={cart} isUnanswered={order.isUnanswered} onPress={() => setIsCartOpen(true)} />
+              )}
+            </>
+          }
+        />
+      )}
+      <AlertBanner alert={alert} onDismiss={dismiss} />
+
+      {isCartOpen && !customised && (
+        <CartSheet
+          token={token}
+          menu={menu}
+          order={order}
+          suggestions={suggestions}
+          mayOrder={mayOrder}
+          onSuggestion={(suggestion) => add(suggestion.item, suggestion)}
+          onSignIn={isVisitor ? signInFromCart : undefined}
+          onClose={() => setIsCartOpen(false)}
+        />
+      )}
+      {customised && (
+        <CustomiseSheet
+          item={customised.item}
+          onClose={() => setCustomised(null)}
+          onAdd={(optionIds, quantity, note) => {
+            put({ item: customised.item, optionIds, quantity, note }, customised.suggestion);
+            setCustomised(null);
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

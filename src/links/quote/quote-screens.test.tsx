@@ -1,0 +1,132 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert, type AlertButton } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { sampleQuoteToken } from '../../../platform/agent/sample-quotations';
+import type { Platform } from '../../../platform/platform';
+
+const [OPEN, ACCEPTED, OLD_PRICE] = [2, 4, 10].map(sampleQuoteToken);
+const invitation = (token = '') => `/quotations/public/invitation/${token}`;
+
+const alert = jest.spyOn(Alert, 'alert');
+let platform: Platform;
+
+beforeEach(() => {
+  platform = startPlatform();
+  alert.mockReset();
+});
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const answers = () =>
+  ['Accept quotation', 'Decline'].map((name) => screen.queryByRole('button', { name }) !== null);
+
+/** As when the app comes back to the front. */
+const readAgain = () =>
+  act(async () => void queryClient.invalidateQueries({ queryKey: ['shared-quote', OPEN] }));
+
+/** Presses an answer and then, in the alert that asks, its last button. */
+async function answer(name: string) {
+  press(name);
+  const buttons: AlertButton[] = alert.mock.lastCall?.[2] ?? [];
+  await act(async () => buttons.at(-1)?.onPress?.());
+}
+
+test('a pasted link opens the quotation, which a visitor accepts', async () => {
+  await renderApp('/quote', { platform });
+  fireEvent.changeText(await screen.findByLabelText('Quotation link'), 'https://talvor.example/elsewhere');
+  press('Open quotation');
+  await seen('Link not recognised');
+  const link = `https://talvor.example/quote/${OPEN?.toUpperCase()}?from=mail`;
+  fireEvent.changeText(screen.getByLabelText('Quotation link'), link);
+  press('Open quotation');
+  await seen('Lakeside Manor');
+  await answer('Accept quotation');
+  await seen('Quotation accepted');
+  expect(screen.getByText('Accepted')).toBeVisible();
+  expect(answers()).toEqual([false, false]);
+  expect((await platform.act(null, `GET ${invitation(OPEN)}`)).data.status).toBe('ACCEPTED');
+});
+
+test.each([
+  ['Accept quotation', 'accept', 'Quotation accepted', 'Accepted'],
+  ['Decline', 'reject', 'Quotation declined', 'Declined'],
+])('"%s" counts when its reply is lost', async (button, path, outcome, state) => {
+  await renderApp(`/quote/${OPEN}`, { platform });
+  await seen('Awaiting your answer');
+  platform.fault({ path: `${invitation(OPEN)}/${path}`, lose: 'reply' });
+  await answer(button);
+  await seen(outcome);
+  expect(screen.getByText(state)).toBeVisible();
+  expect(screen.queryByText(/^Could not/)).toBeNull();
+  expect(answers()).toEqual([false, false]);
+});
+
+test('a decline whose reply and check are lost counts once it is repeated', async () => {
+  await renderApp(`/quote/${OPEN}`, { platform });
+  await seen('Awaiting your answer');
+  platform.fault({ path: `${invitation(OPEN)}*`, lose: 'reply', times: 2 });
+  await answer('Decline');
+  await seen('Could not decline');
+  await answer('Decline');
+  await seen('Quotation declined');
+});
+
+test('a reading that began before the answer does not bring the buttons back', async () => {
+  await renderApp(`/quote/${OPEN}`, { platform });
+  await seen('Awaiting your answer');
+  const fetch = platform.fetch;
+  let deliver = () => {};
+  platform.fetch = async (request) => {
+    const reply = await fetch(request);
+    if (request.method === 'GET') await new Promise<void>((resolve) => (deliver = resolve));
+    return reply;
+  };
+  await readAgain();
+  await answer('Accept quotation');
+  await seen('Quotation accepted');
+  await act(async () => deliver());
+  expect(answers()).toEqual([false, false]);
+});
+
+test('a price that has changed is told, and the next link starts afresh', async () => {
+  await renderApp(`/quote/${OLD_PRICE}`, { platform });
+  await seen('Awaiting your answer');
+  await answer('Accept quotation');
+  await seen(/^The price has changed since this quotation was made/);
+  expect(answers()).toEqual([true, true]);
+
+  await act(async () => router.navigate(`/quote/${ACCEPTED}`));
+  await seen('Accepted');
+  expect(screen.queryByText('Could not accept')).toBeNull();
+});
+
+test('a signed-in guest saves a quotation; others are not offered to', async () => {
+  await renderApp(`/quote/${ACCEPTED}`, { as: 'guest', platform });
+  await seen('Save to my account');
+  press('Save to my account');
+  await seen('In your account');
+  expect(screen.queryByText('Save to my account')).toBeNull();
+
+  await renderApp(`/quote/${ACCEPTED}`, { as: 'staff', platform });
+  await seen('Accepted');
+  expect(screen.queryByText(/Save to my account|You don’t need an account/)).toBeNull();
+});
+
+test('a link that is none or has ended says so, and a failed refresh leaves the letter', async () => {
+  await renderApp('/quote/invalid-link', { platform });
+  await seen('This link is not valid');
+  press('Enter a link');
+  await screen.findByLabelText('Quotation link');
+
+  await act(async () => router.navigate(`/quote/${sampleQuoteToken(6)}`));
+  await seen('This quotation has expired. Ask your travel agent for a new one.');
+
+  await act(async () => router.navigate(`/quote/${OPEN}`));
+  await seen('Awaiting your answer');
+  platform.fault({ path: `${invitation()}*`, lose: 'request' });
+  await readAgain();
+  await seen('Could not refresh this quotation');
+  await waitFor(() => expect(answers()).toEqual([true, true]));
+});

@@ -1,0 +1,304 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
+import { SubmitButton } from '@/core/form/submit-button';
+import type { Submission } from '@/core/form/use-form';
+import { money } from '@/core/format/display';
+import type { PickedImage } from '@/core/photos/photo-rules';
+import { Button } from '@/core/ui/button';
+import { Divider, FactRow } from '@/core/ui/fact-row';
+import { FormError } from '@/core/ui/form-error';
+import { LinkLoadError } from '@/core/ui/load-error';
+import { Loading } from '@/core/ui/loading';
+import { Notice } from '@/core/ui/notice';
+import { Sheet } from '@/core/ui/sheet';
+import { Stepper } from '@/core/ui/stepper';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import {
+  cartItemsPayload,
+  changeGuestLine,
+  guestCartSubtotal,
+  guestLineTotal,
+  guestOptionNames,
+  MAX_GUEST_QTY,
+  type GuestCart,
+} from '../../guest-cart-rules';
+import { Icon } from '../../icon';
+import { UtrField } from '../../upi-payment';
+import { useGuestQuery } from '../open-stay';
+import type { CartQuote, GuestOutletMenu, GuestPortalOrder } from '../stay-records';
+import { guestStayService } from '../stay-service';
+import { orderingBlock } from './dining-rules';
+import { HowToPay } from './how-to-pay';
+import { ProofPicker, useProof } from './proof-picker';
+
+/** An order that is being put together. */
+export interface OrderDraft {
+  cart: GuestCart;
+  /** The outlet of the first dish. Menus may come in another order later. */
+  outletId: string | null;
+  /** The order that the dishes are added to. */
+  addTo: GuestPortalOrder | null;
+  notes: string;
+  /** The price that the guest was told to pay, from that moment on. */
+  toPay: CartQuote | null;
+  utr: string;
+  proof: PickedImage | null;
+}
+
+interface CartSheetProps {
+  form: {
+    entries: OrderDraft;
+    edit: (change: Partial<OrderDraft>) => void;
+    isLocked: boolean;
+    refuse: (reason: string | null) => void;
+    submission: Submission;
+  };
+  outlet: GuestOutletMenu | undefined;
+  /** The order that the dishes join, to be paid together afterwards. */
+  joined: GuestPortalOrder | null;
+  onClose: () => void;
+  onSend: () => void;
+}
+
+export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetProps) {
+  const { cart, addTo, notes, toPay, utr, proof } = form.entries;
+  const block = orderingBlock(outlet);
+  const items = cartItemsPayload(cart);
+  const quote = useGuestQuery(
+    ['quote', outlet?.id, JSON.stringify(items)],
+    (token) => guestStayService.quote(token, outlet?.id ?? '', items),
+    { enabled: !!outlet?.isOpen && cart.length > 0 && !toPay },
+  );
+  const price = toPay ?? quote.data;
+  const picker = useProof((picked) => form.edit({ proof: picked }));
+
+  const edit = (change: Partial<OrderDraft>) => {
+    form.refuse(null);
+    form.edit(change);
+  };
+  // Another cart has another price.
+  function changeLine(key: string, step: number) {
+    const changed = changeGuestLine(cart, key, step);
+    edit({ cart: changed, toPay: null });
+    if (changed.length === 0) onClose();
+  }
+
+  const sendButton = (title: string, disabled: boolean) => (
+    <SubmitButton
+      form={form}
+      title={title}
+      variant="accent"
+      size="lg"
+      disabled={disabled || !!block || cart.length === 0}
+      onPress={onSend}
+    />
+  );
+
+  function footer() {
+    if (joined) return sendButton(`Add to order #${joined.orderNumber}`, false);
+    if (!toPay) {
+      const isReady = !!quote.data && !quote.isFetching && !quote.isError;
+      return (
+        <>
+          <FormError>{form.submission.failure}</FormError>
+          <Button
+            title={isReady ? `Pay ${money(quote.data?.total)} by UPI` : 'Working out the total…'}
+            variant="accent"
+            size="lg"
+            disabled={!isReady || !!block || cart.length === 0}
+            onPress={() => edit({ toPay: quote.data })}
+          />
+        </>
+      );
+    }
+    return (
+      <>
+        {sendButton(
+          addTo ? `I have paid, add to order #${addTo.orderNumber}` : 'I have paid, place order',
+          picker.isPicking || toPay.pay?.available === false,
+        )}
+        {!form.submission.unanswered && (
+          <Button
+            title="Back to the order"
+            variant="secondary"
+            size="sm"
+            disabled={form.isLocked}
+            onPress={() => edit({ toPay: null })}
+            style={styles.back}
+          />
+        )}
+      </>
+    );
+  }
+
+  return (
+    <Sheet
+      visible
+      title="Your order"
+      subtitle={[outlet?.name, toPay && money(toPay.total)].filter(Boolean).join(' · ')}
+      step={toPay ? 'pay' : 'dishes'}
+      onClose={onClose}
+      footer={footer()}
+    >
+      {toPay && !joined && (
+        <View style={styles.pay}>
+          <PayPanel
+            quote={toPay}
+            outletName={outlet?.name ?? 'This restaurant'}
+            utrField={
+              <UtrField
+                label="UTR / transaction ID (required)"
+                spokenLabel="UPI transaction reference, required"
+                value={utr}
+                onChangeText={(text) => edit({ utr: text })}
+                editable={!form.isLocked}
+              />
+            }
+          />
+          <ProofPicker
+            proof={proof}
+            picker={picker}
+            disabled={form.isLocked}
+            onRemove={() => edit({ proof: null })}
+          />
+          <Divider />
+        </View>
+      )}
+
+      {cart.map((line) => {
+        const options = guestOptionNames(line).join(', ');
+        const isFull = line.quantity >= MAX_GUEST_QTY;
+        return (
+          <View key={line.key} style={styles.line}>
+            <View style={styles.dish}>
+              <Text numberOfLines={1} style={styles.name}>
+                {line.item.name}
+              </Text>
+              {!!options && <Text style={styles.options}>{options}</Text>}
+              <Text style={styles.lineTotal}>{money(guestLineTotal(line))}</Text>
+            </View>
+            <Stepper
+              name={line.item.name}
+              value={line.quantity}
+              onLess={form.isLocked ? null : () => changeLine(line.key, -1)}
+              onMore={form.isLocked || isFull ? null : () => changeLine(line.key, 1)}
+            />
+          </View>
+        );
+      })}
+
+      <TextField
+        label="Notes for the kitchen"
+        placeholder="Notes for the kitchen (allergies, spice level…)"
+        multiline
+        maxLength={500}
+        value={notes}
+        onChangeText={(text) => edit({ notes: text })}
+        editable={!form.isLocked}
+        style={styles.notes}
+      />
+
+      <Totals cart={cart} price={price} isAsked={quote.isFetching} outlet={outlet} />
+      {quote.isError && !toPay && (
+        <LinkLoadError
+          title="Could not work out the total"
+          error={quote.error}
+          onRetry={() => quote.refetch()}
+        />
+      )}
+      <Text style={styles.text}>
+        {joined
+          ? `You pay the new total of order #${joined.orderNumber} by UPI. The kitchen starts as soon as staff confirm your payment.`
+          : 'Pay by UPI to the hotel first, then enter the UTR to place the order. The kitchen starts as soon as staff confirm your payment.'}
+      </Text>
+      {!!block && <Text style={[styles.text, styles.block]}>{block}</Text>}
+    </Sheet>
+  );
+}
+
+interface TotalsProps {
+  cart: GuestCart;
+  price: CartQuote | null | undefined;
+  isAsked: boolean;
+  outlet: GuestOutletMenu | undefined;
+}
+
+function Totals({ cart, price, isAsked, outlet }: TotalsProps) {
+  const service = amountOf(outlet?.serviceChargePercent);
+  return (
+    <View style={styles.totals}>
+      <FactRow label="Items" value={money(price?.subtotal ?? guestCartSubtotal(cart))} />
+      {price ? (
+        <>
+          {amountOf(price.serviceCharge) > 0 && (
+            <FactRow label="Service charge" value={money(price.serviceCharge)} />
+          )}
+          <FactRow label="GST" value={money(price.taxAmount)} />
+          <FactRow label="Total" value={money(price.total)} strong />
+          {price.etaMinutes != null && (
+            <View style={styles.eta}>
+              <Icon name="time" size={20} color={THEME.colors.accentHover} />
+              <Text style={styles.etaText}>{`Arrives in about ${price.etaMinutes} min`}</Text>
+            </View>
+          )}
+        </>
+      ) : (
+        <Text style={styles.text}>
+          {isAsked
+            ? 'Working out taxes…'
+            : `Taxes${service ? ` and ${service}% service charge` : ''} are added.`}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+interface PayPanelProps {
+  quote: CartQuote;
+  outletName: string;
+  utrField: React.ReactNode;
+}
+
+function PayPanel({ quote, outletName, utrField }: PayPanelProps) {
+  const { pay } = quote;
+  if (!pay) return <Loading />;
+  if (!pay.available) {
+    return (
+      <Notice
+        tone="warning"
+        title={`${outletName} can’t take app orders yet`}
+        message="Please call the front desk to order."
+      />
+    );
+  }
+  return (
+    <>
+      <HowToPay
+        pay={pay}
+        amount={money(quote.total)}
+        brokenText="Check your connection and try again, or call the front desk."
+        otherWay="call the front desk"
+        lastStep="Enter it below to place the order. Staff check it in the hotel’s account."
+      />
+      {utrField}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  pay: { gap: 14, marginBottom: THEME.spacing.md },
+  back: { marginTop: 8 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 14 },
+  dish: { flex: 1, minWidth: 0 },
+  name: { fontSize: 16, lineHeight: 22, fontWeight: '600', color: THEME.colors.text },
+  options: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },
+  lineTotal: { fontSize: 15, lineHeight: 21, fontVariant: ['tabular-nums'], color: THEME.colors.text },
+  notes: { minHeight: 72, fontSize: 16, textAlignVertical: 'top' },
+  totals: { gap: 6, marginBottom: 12 },
+  eta: { flexDirection: 'row', alignItems: 'center', gap: 6, marginTop: 4 },
+  etaText: { fontSize: 15, fontWeight: '600', color: THEME.colors.accentHover },
+  text: { fontSize: 14, lineHeight: 21, color: THEME.colors.textSecondary },
+  block: { marginTop: 8, fontWeight: '600', color: TONE_COLORS.danger.text },
+});

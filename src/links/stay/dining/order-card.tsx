@@ -1,0 +1,110 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { money } from '@/core/format/display';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Pill } from '@/core/ui/pill';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS, type Tone } from '@/core/ui/tones';
+import { Icon } from '../../icon';
+import {
+  addJoinsOrder,
+  etaText,
+  guestOrderStatus,
+  isActiveOrder,
+  paymentState,
+  refusedOrderText,
+} from './dining-rules';
+import type { GuestPortalOrder } from '../stay-records';
+
+interface OrderCardProps {
+  order: GuestPortalOrder;
+  /** No button works. */
+  disabled: boolean;
+  onPay: () => void;
+  /** Only while dishes can still be added. */
+  onAdd?: () => void;
+}
+
+export function OrderCard({ order, disabled, onPay, onAdd }: OrderCardProps) {
+  const status = guestOrderStatus(order);
+  const eta = etaText(order);
+  const etaColor = order.late ? TONE_COLORS.warning.text : THEME.colors.accentHover;
+  const dishes = order.items.map(({ quantity, name }) => `${quantity}× ${name}`).join(', ');
+  return (
+    <Card
+      title={`Order #${order.orderNumber}`}
+      right={<Pill text={status.label} tone={status.tone} />}
+      style={[styles.card, isActiveOrder(order) && styles.active]}
+    >
+      {!!eta && (
+        <View style={styles.eta}>
+          <Icon name="time" color={etaColor} />
+          <Text style={[styles.etaText, { color: etaColor }]}>{eta}</Text>
+        </View>
+      )}
+      <Text style={styles.text}>{`${dishes} · ${money(order.total, order.currency)}`}</Text>
+      {order.parentOrderNumber != null && (
+        <Text style={styles.text}>{`Add-on to order #${order.parentOrderNumber}`}</Text>
+      )}
+      {!!order.assignedTo && <Text style={styles.text}>{`${order.assignedTo} is bringing your order`}</Text>}
+      {order.status === 'cancelled' && order.payFirst && <Line tone="danger">{refusedOrderText(order)}</Line>}
+      <PaymentLine order={order} disabled={disabled} onPay={onPay} />
+      {onAdd && order.canAddItems && (
+        <Button
+          title={addJoinsOrder(order) ? 'Add items' : 'Add items (new add-on, paid separately)'}
+          variant="secondary"
+          size="sm"
+          disabled={disabled}
+          onPress={onAdd}
+        />
+      )}
+    </Card>
+  );
+}
+
+function PaymentLine({ order, disabled, onPay }: Pick<OrderCardProps, 'order' | 'disabled' | 'onPay'>) {
+  const state = paymentState(order);
+  if (state.kind === 'none') return null;
+  if (state.kind === 'paid') return <Line tone="success">{state.byUpi ? '✓ Paid by UPI' : '✓ Paid'}</Line>;
+  if (state.kind === 'checking') {
+    const next = order.payFirst
+      ? 'The kitchen starts once it is confirmed.'
+      : 'Until then the bill stays open.';
+    return (
+      <Line tone="warning">
+        {`UPI payment sent. Staff are checking it in the hotel’s account (UTR ${state.utr}). ${next}`}
+      </Line>
+    );
+  }
+  return (
+    <>
+      {!!state.rejectedReason && (
+        <Line tone="danger">{`Your UPI payment was not confirmed: ${state.rejectedReason}`}</Line>
+      )}
+      <Button
+        title={`Pay ${money(order.total, order.currency)} by UPI`}
+        variant="accent"
+        disabled={disabled}
+        onPress={onPay}
+      />
+      <Text style={styles.text}>
+        {order.payFirst
+          ? 'Pay now: the kitchen starts once staff confirm your payment.'
+          : 'Or it is added to your room bill.'}
+      </Text>
+    </>
+  );
+}
+
+function Line({ tone, children }: { tone: Tone; children: string }) {
+  return <Text style={[styles.text, styles.told, { color: TONE_COLORS[tone].text }]}>{children}</Text>;
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8, marginBottom: THEME.spacing.sm },
+  active: { borderColor: THEME.colors.accent },
+  eta: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  etaText: { flex: 1, fontSize: 18, lineHeight: 24, fontWeight: '700' },
+  text: { fontSize: 15, lineHeight: 21, color: THEME.colors.text },
+  told: { fontWeight: '600' },
+});

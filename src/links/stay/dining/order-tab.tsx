@@ -1,0 +1,320 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { ask } from '@/core/device/ask';
+import type { MenuItem } from '@/core/domain/food';
+import { useKeyedForm } from '@/core/form/use-keyed-form';
+import { money } from '@/core/format/display';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { usePull } from '@/core/query/use-pull';
+import { Chip } from '@/core/ui/chip';
+import { heading } from '@/core/ui/heading';
+import { LinkLoadError } from '@/core/ui/load-error';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { THEME } from '@/core/ui/theme';
+import { useRest } from '@/core/write/use-rest';
+import { addGuestLine, guestCartCount, guestCartSubtotal, menuSections } from '../../guest-cart-rules';
+import { normalizeUtr } from '../../upi-claim-rules';
+import { GUEST_KEY, useGuestQuery, useGuestStay } from '../open-stay';
+import type { StayFrame } from '../stay-frame';
+import type { GuestPortalOrder } from '../stay-records';
+import { guestStayService } from '../stay-service';
+import { CartSheet, type OrderDraft } from './cart-sheet';
+import {
+  addJoinsOrder,
+  buildGuestOrder,
+  isActiveOrder,
+  orderingBlock,
+  paidOrderFields,
+  paymentState,
+} from './dining-rules';
+import { DishRow } from './dish-row';
+import { ModifierSheet } from './modifier-sheet';
+import { OrderCard } from './order-card';
+import { PaySheet } from './pay-sheet';
+
+const NOTHING: OrderDraft = {
+  cart: [],
+  outletId: null,
+  addTo: null,
+  notes: '',
+  toPay: null,
+  utr: '',
+  proof: null,
+};
+
+type MenuRow = { key: string; section: string } | { key: string; dish: MenuItem };
+
+export function OrderTab({ frame }: { frame: StayFrame }) {
+  const { token, call } = useGuestStay();
+  const menu = useGuestQuery('menu', guestStayService.menu, { refetchInterval: 300_000 });
+  const orders = useGuestQuery('orders', guestStayService.orders, { refetchInterval: 15_000 });
+  const [chosenOutlet, setChosenOutlet] = useState<string | null>(null);
+  const [customised, setCustomised] = useState<MenuItem | null>(null);
+  const [isCartOpen, setIsCartOpen] = useState(false);
+  const [toPay, setToPay] = useState<GuestPortalOrder | null>(null);
+  /** Counts them: each time the list goes back to its top, where the new order is. */
+  const [placed, setPlaced] = useState(0);
+
+  const form = useKeyedForm<GuestPortalOrder[], OrderDraft, GuestPortalOrder>(orders, NOTHING, {
+    target: [GUEST_KEY, token ?? '', 'order'],
+    prefix: 'go',
+    failed: 'Could not place the order',
+    // Without an answer, the payment's reference tells an order that has arrived after all.
+    isDone: (now): boolean =>
+      now.some(
+        ({ id, payment }) =>
+          !!payment &&
+          normalizeUtr(payment.utr) === normalizeUtr(draft.utr) &&
+          !orders.data?.some((known) => known.id === id),
+      ),
+    onDone: finish,
+  });
+  const draft = form.entries;
+  const { cart } = draft;
+  // Staff may have confirmed its payment since.
+  const addTo = draft.addTo && (orders.data?.find(({ id }) => id === draft.addTo?.id) ?? draft.addTo);
+  // An order on its way stays what it was.
+  const joins = !!addTo && (form.isLocked ? !draft.toPay : addJoinsOrder(addTo));
+
+  const outlets = menu.data ?? [];
+  const fixedOutlet = addTo?.outletId ?? (cart.length > 0 ? draft.outletId : null);
+  const outlet = fixedOutlet
+    ? outlets.find(({ id }) => id === fixedOutlet)
+    : (outlets.find(({ id }) => id === chosenOutlet) ?? outlets[0]);
+  const block = orderingBlock(outlet);
+
+  const active = (orders.data ?? []).filter(isActiveOrder);
+  const earlier = (orders.data ?? []).filter((order) => !isActiveOrder(order));
+  const isResting = useRest(
+    active.map((order) => [order.id, order.canAddItems, order.guestStatus, paymentState(order).kind]),
+  );
+  const cannotChange = form.isLocked || isResting;
+
+  function finish(order?: GuestPortalOrder) {
+    form.edit(NOTHING);
+    setIsCartOpen(false);
+    setPlaced((count) => count + 1);
+    if (order?.payFirst && order.settlement !== 'paid' && order.payment?.status !== 'pending') {
+      setToPay(order);
+    } else if (!order || order.payment?.status === 'pending') {
+      showAlert(
+        'Order placed',
+        'Staff will check the hotel’s account for your payment. The kitchen starts once they confirm it.',
+      );
+    }
+  }
+
+  function send() {
+    if (!token) return;
+    const paid = joins ? null : paidOrderFields(draft.utr, draft.toPay);
+    if (paid && !paid.ok) return form.refuse(paid.error);
+    form.send(async (key) => {
+      const order = buildGuestOrder(outlet, cart, draft.notes, key);
+      if (!order.ok) throw new Error(order.error);
+      const { outletId, ...added } = { ...order.value, ...paid?.value };
+      return call(async (token) => {
+        if (!addTo) return guestStayService.placeOrder(token, { outletId, ...added }, draft.proof);
+        return (await guestStayService.addItems(token, addTo.id, added, draft.proof)).order;
+      });
+    });
+  }
+
+  function add(dish: MenuItem, optionIds: string[] = []) {
+    form.refuse(null);
+    form.edit({
+      cart: addGuestLine(cart, dish, optionIds),
+      outletId: fixedOutlet ?? outlet?.id ?? null,
+      toPay: null,
+    });
+    setCustomised(null);
+  }
+
+  /** Dishes of one outlet can't be ordered from another, nor with another order. */
+  async function startWith(addTo: GuestPortalOrder | null, outletId = chosenOutlet) {
+    const mayEmpty =
+      cart.length === 0 ||
+      (await ask({
+        title: 'Start a new order?',
+        message: 'The dishes that you have picked are taken out.',
+        cancelLabel: 'Keep them',
+        confirmLabel: 'Start new',
+        destructive: true,
+      }));
+    if (!mayEmpty) return;
+    form.refuse(null);
+    form.edit({ cart: [], addTo, toPay: null });
+    setChosenOutlet(outletId);
+  }
+
+  const rows: MenuRow[] = menuSections(outlet).flatMap(({ id, name, items }) => [
+    { key: id, section: name },
+    ...items.map((dish) => ({ key: `${id} ${dish.id}`, dish })),
+  ]);
+
+  const cartBar = cart.length > 0 && (
+    <Pressable
+      role="button"
+      aria-label="View order"
+      onPress={() => setIsCartOpen(true)}
+      style={({ pressed }) => [styles.cartBar, pressed && styles.pressed]}
+    >
+      <Text style={styles.cartCount}>
+        {form.submission.unanswered ? 'No answer yet' : `${guestCartCount(cart)} item(s)`}
+      </Text>
+      <Text style={styles.cartTotal}>{`${money(guestCartSubtotal(cart))} · View order`}</Text>
+    </Pressable>
+  );
+
+  return (
+    <>
+      <OpsList
+        {...frame}
+        notice={
+          refreshFailure(menu, 'Could not load the menu', LinkLoadError) ??
+          refreshFailure(orders, 'Could not refresh your orders', LinkLoadError)
+        }
+        footer={
+          <>
+            {cartBar}
+            {frame.footer}
+          </>
+        }
+        {...usePull(menu.refetch, orders.refetch)}
+        listKey={placed}
+        items={rows}
+        keyOf={({ key }) => key}
+        renderItem={(row) =>
+          'dish' in row ? (
+            <DishRow
+              item={row.dish}
+              count={guestCartCount(cart.filter(({ item }) => item.id === row.dish.id))}
+              disabled={!!block || cannotChange}
+              onAdd={() => (row.dish.modifierGroups?.length ? setCustomised(row.dish) : add(row.dish))}
+            />
+          ) : (
+            <Text {...heading(2)} style={styles.section}>
+              {row.section}
+            </Text>
+          )
+        }
+        head={
+          <>
+            {active.map((order) => (
+              <OrderCard
+                key={order.id}
+                order={order}
+                disabled={cannotChange}
+                onPay={() => setToPay(order)}
+                onAdd={() => void startWith(order)}
+              />
+            ))}
+            {addTo && (
+              <Notice
+                tone="info"
+                title={`Adding to order #${addTo.orderNumber}`}
+                message={
+                  joins
+                    ? 'These dishes join the same order. You pay the new total.'
+                    : 'That order is already paid, so these dishes come as an add-on order. Pay for it the same way.'
+                }
+                actionLabel={form.isLocked ? undefined : 'Cancel'}
+                onAction={() => void startWith(null)}
+              />
+            )}
+            {menu.data && !outlet && (
+              <Notice
+                title="In-room dining isn’t available right now"
+                message="Please call the front desk."
+              />
+            )}
+            {!addTo && outlets.length > 1 && (
+              <View style={styles.outlets}>
+                {outlets.map(({ id, name }) => (
+                  <Chip
+                    key={id}
+                    label={name}
+                    active={id === outlet?.id}
+                    disabled={form.isLocked}
+                    onPress={() => id !== outlet?.id && void startWith(null, id)}
+                  />
+                ))}
+              </View>
+            )}
+            {!!block && <Notice tone="warning" title={block} />}
+          </>
+        }
+        empty={
+          <Loaded query={menu} failed="Could not load the menu" quiet Failure={LinkLoadError}>
+            {() => null}
+          </Loaded>
+        }
+        foot={
+          earlier.length > 0 && (
+            <View>
+              <Text {...heading(2)} style={styles.section}>
+                Earlier orders
+              </Text>
+              {earlier.map((order) => (
+                <OrderCard
+                  key={order.id}
+                  order={order}
+                  disabled={cannotChange}
+                  onPay={() => setToPay(order)}
+                />
+              ))}
+            </View>
+          )
+        }
+      />
+      {customised && (
+        <ModifierSheet
+          item={customised}
+          onClose={() => setCustomised(null)}
+          onAdd={(optionIds) => add(customised, optionIds)}
+        />
+      )}
+      {isCartOpen && (
+        <CartSheet
+          form={{ ...form, entries: { ...draft, addTo } }}
+          outlet={outlet}
+          joined={joins ? addTo : null}
+          onClose={() => setIsCartOpen(false)}
+          onSend={send}
+        />
+      )}
+      {toPay && (
+        <PaySheet
+          key={toPay.id}
+          order={toPay}
+          onClose={() => setToPay(null)}
+          onDone={() => {
+            setToPay(null);
+            void orders.refetch();
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { ...THEME.typography.h2, marginTop: THEME.spacing.md, marginBottom: THEME.spacing.sm },
+  outlets: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginVertical: THEME.spacing.sm },
+  cartBar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    alignContent: 'center',
+    justifyContent: 'space-between',
+    minHeight: 52,
+    marginBottom: 8,
+    paddingHorizontal: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.md,
+    backgroundColor: THEME.colors.accentHover,
+  },
+  pressed: { opacity: 0.85 },
+  cartCount: { fontSize: 15, fontWeight: '600', color: THEME.colors.textInverse },
+  cartTotal: { fontSize: 16, fontWeight: '700', color: THEME.colors.textInverse },
+});

@@ -1,0 +1,170 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import { memoryStore } from '@/core/testing/memory-secure-store';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/sample-links';
+import type { Platform } from '../../../platform/platform';
+import { sampleId } from '../../../platform/sample-id';
+
+const { inHouse, otherRoom } = SAMPLE_STAY_TOKENS;
+const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
+const CLOSED = 'This stay link is not valid any more. Ask the front desk for a new QR code.';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+const told = () => alert.mock.calls.map(([title]) => title);
+
+let platform: Platform;
+let sent: string[];
+
+beforeEach(() => {
+  alert.mockClear();
+  // In the morning, when the restaurant is open.
+  const startedAt = Date.now();
+  platform = startPlatform({
+    now: () => new Date(Date.parse('2026-03-02T06:00:00Z') + Date.now() - startedAt),
+  });
+  sent = [];
+  const answer = platform.fetch;
+  platform.fetch = async (request) => {
+    if (request.method === 'POST' && !request.url.endsWith('/quote')) {
+      const body = await request.clone().text();
+      sent.push(`${new URL(request.url).pathname.replace('/api/v1/guest-portal', '')} ${body}`);
+    }
+    return answer(request);
+  };
+});
+
+const press = (name: string | RegExp) =>
+  fireEvent.press(screen.getAllByRole('button', { name }).at(-1) ?? screen.root);
+const pressable = (name: string | RegExp) =>
+  waitFor(() => expect(screen.getAllByRole('button', { name }).at(-1)).toBeEnabled(), { timeout: 5000 });
+const openTab = (name: string) => fireEvent.press(screen.getByRole('tab', { name }));
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+async function staff(line: string, body?: object) {
+  const [method, path] = line.split(' ');
+  return (await platform.act('manager', `${method} ${HAVELI}${path}`, body)).data;
+}
+
+/** What the kitchen has got from this guest's phone. */
+async function ordersOf(token: string): Promise<{ total: number; payment?: { utr: string } }[]> {
+  const headers = { authorization: `Guest ${token}` };
+  const reply = await platform.fetch(new Request('http://localhost/api/v1/guest-portal/orders', { headers }));
+  return (await reply.json()).data;
+}
+
+async function addDish() {
+  openTab('Order');
+  await pressable('Add Dal Baati Bites');
+  press('Add Dal Baati Bites');
+  press('View order');
+}
+
+test('a link that was replaced closes its stay, and its late answers leave the new one open', async () => {
+  await renderApp(`/stay/${inHouse}`, { platform });
+  await seen('Hello, Meenakshi');
+  platform.fault({ path: '/guest-portal/requests', delay: 400 });
+  openTab('Requests');
+  const { url } = await staff(`POST /stays/${sampleId('stay', 50)}/guest-access`);
+  const token = url.split('/').at(-1);
+
+  act(() => router.push(`/stay/${token}`));
+  await seen('Open a different stay?');
+  press('Open the new stay');
+  await seen('Hello, Meenakshi');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 500)));
+  expect(screen.getByText('Hello, Meenakshi')).toBeVisible();
+  expect(memoryStore.items.get('talvor_guest_stay_token')).toBe(token);
+
+  await staff(`DELETE /stays/${sampleId('stay', 50)}/guest-access`);
+  openTab('Requests');
+  await seen(CLOSED);
+  expect(memoryStore.items.has('talvor_guest_stay_token')).toBe(false);
+});
+
+test('nothing of another room shows under the stay that replaces it', async () => {
+  await renderApp(`/stay/${inHouse}`, { platform });
+  await seen('Hello, Meenakshi');
+  openTab('Bill');
+  await seen(/^Bill F-/);
+
+  act(() => router.push(`/stay/${otherRoom}`));
+  await seen('Open a different stay?');
+  press('Keep my current stay');
+  await seen(/^Bill F-/);
+
+  act(() => router.push(`/stay/${otherRoom}`));
+  await seen('Open a different stay?');
+  platform.fault({ path: '/guest-portal/*', lose: 'request', times: 4 });
+  press('Open the new stay');
+  await seen('Could not open your stay');
+  expect(screen.queryByText(/Room 101|Meenakshi|Bill F-/)).toBeNull();
+  platform.clearFaults();
+  press('Try again');
+  await seen('Hello, Oliver');
+  expect(screen.queryByText(/Room 101|Meenakshi/)).toBeNull();
+});
+
+test('an order that was paid and got no answer stays as it was until it is known to be there', async () => {
+  await renderApp(`/stay/${inHouse}`, { platform });
+  await seen('Hello, Meenakshi');
+  const before = await ordersOf(inHouse);
+  await addDish();
+  await pressable(/^Pay ₹242.55 by UPI/);
+  press(/^Pay ₹242.55 by UPI/);
+  press('I have paid, place order');
+  await seen('Enter the UTR / transaction ID of your UPI payment to place the order.');
+  type('UPI transaction reference, required', '4123-4567 8901');
+
+  // The reply is lost, and so is the first look whether it has arrived.
+  platform.fault({ method: 'POST', path: '/guest-portal/orders', lose: 'reply' });
+  platform.fault({ method: 'GET', path: '/guest-portal/orders', lose: 'request', times: 2 });
+  press('I have paid, place order');
+  press('I have paid, place order');
+  await seen(/may have been done all the same/);
+  expect(screen.getByRole('button', { name: 'Dal Baati Bites: one more' })).toBeDisabled();
+  expect(screen.getByLabelText('UPI transaction reference, required')).toHaveProp('editable', false);
+
+  await pressable('I have paid, place order');
+  press('I have paid, place order');
+  await waitFor(() => expect(told()).toEqual(['Order placed']), { timeout: 5000 });
+  expect(screen.queryByText('View order')).toBeNull();
+  expect(await ordersOf(inHouse)).toHaveLength(before.length + 1);
+  expect(sent).toHaveLength(2);
+  expect(sent[0]).toBe(sent[1]);
+  expect(sent[0]).toContain('"utr":"412345678901","expectedTotal":242.55');
+});
+
+test('after a rejected payment more dishes join the order, and its new total is what is paid', async () => {
+  await renderApp(`/stay/${otherRoom}`, { platform });
+  await seen('Hello, Oliver');
+  const claims: { id: string; utr: string }[] = await staff('GET /fnb/upi-payments?status=pending');
+  const claim = claims.find(({ utr }) => utr === '534911828240');
+  await staff(`POST /fnb/upi-payments/${claim?.id}/reject`, { reason: 'No such credit' });
+  openTab('Order');
+  await seen('Your UPI payment was not confirmed: No such credit');
+  await pressable('Pay ₹352.80 by UPI');
+  press('Pay ₹352.80 by UPI');
+  await seen('1. Pay exactly ₹352.80 with the button above or scanning the QR.');
+  type('UPI transaction reference', 'ab 12-34 56');
+  press('Close');
+
+  await pressable('Add items');
+  press('Add items');
+  await seen('These dishes join the same order. You pay the new total.');
+  await pressable('Add Dal Baati Bites');
+  press('Add Dal Baati Bites');
+  press('View order');
+  press(/^Add to order #/);
+  await seen('1. Pay exactly ₹595.35 with the button above or scanning the QR.');
+  expect(screen.queryByText(/exactly ₹352/)).toBeNull();
+
+  // The claim's reply is lost: the order itself tells that it has arrived.
+  expect(screen.getByLabelText('UPI transaction reference')).toHaveProp('value', 'ab 12-34 56');
+  platform.fault({ method: 'POST', path: '/guest-portal/orders/*', lose: 'reply' });
+  press('I have paid');
+  await waitFor(() => expect(told()).toEqual(['Payment details sent']), { timeout: 5000 });
+  await seen(/UTR AB123456/);
+});

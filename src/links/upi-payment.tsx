@@ -1,0 +1,63 @@
+import { Platform, StyleSheet } from 'react-native';
+import { openUrl } from '@/core/device/links';
+import type { UpiPayInfo } from '@/core/domain/food';
+import { safeUpiLink } from '@/core/format/outside-links';
+import { Button } from '@/core/ui/button';
+import { TextField } from '@/core/ui/text-field';
+
+// What a guest needs to pay the hotel by UPI and to say so. Each place that takes a payment has words of its own.
+
+type Payee = Pick<UpiPayInfo, 'payeeName' | 'upiId'>;
+
+export function payeeText({ payeeName, upiId }: Payee): string {
+  return [payeeName, upiId].filter(Boolean).join(' · ');
+}
+
+interface UpiAppButtonProps {
+  link: string | null | undefined;
+  /** Nothing on the phone takes the payment. */
+  onMissing: () => void;
+}
+
+/** Hands the payment to the guest's own UPI app. Not there for a link that is none. */
+export function UpiAppButton({ link, onMissing }: UpiAppButtonProps) {
+  const payment = safeUpiLink(link);
+  if (!payment) return null;
+  const open = async () => {
+    if (!(await openUrl(payment))) onMissing();
+  };
+  return <Button title="Open UPI app" variant="primary" onPress={() => void open()} />;
+}
+
+interface UtrFieldProps {
+  label: string;
+  spokenLabel?: string;
+  value: string;
+  onChangeText: (text: string) => void;
+  editable?: boolean;
+  error?: string | null;
+  hint?: string | null;
+}
+
+/** The reference that the guest copies from their UPI app. */
+export function UtrField({ spokenLabel = 'UPI transaction reference', ...field }: UtrFieldProps) {
+  return (
+    <TextField
+      {...field}
+      aria-label={spokenLabel}
+      placeholder="e.g. 412345678901"
+      autoCapitalize="characters"
+      autoCorrect={false}
+      autoComplete="off"
+      maxLength={40}
+      style={styles.utr}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  utr: {
+    fontSize: 17,
+    fontFamily: Platform.select({ android: 'monospace', default: 'ui-monospace, Menlo, monospace' }),
+  },
+});

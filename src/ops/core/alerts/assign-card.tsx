@@ -1,0 +1,156 @@
+import { useState, type ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Chip } from '@/core/ui/chip';
+import { heading } from '@/core/ui/heading';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { COLUMN } from '@/core/ui/page-styles';
+import { sheetStyles } from '@/core/ui/sheet-styles';
+import { THEME } from '@/core/ui/theme';
+import { useOpenProperty } from '../ops-provider';
+import { opsService } from '../ops-service';
+import { assigneeChoices, waiterChoices, type AssignItem } from './assign-rules';
+
+interface AssignCardProps {
+  item: AssignItem;
+  /** How many more wait behind it. */
+  others: number;
+  isResting: boolean;
+  isSending: boolean;
+  error: string | null;
+  onLater: () => void;
+  onOpen: () => void;
+  onAssign: (staffId: string) => void;
+}
+
+/** One piece of waiting work with the people who can be given it. Drawn with the item's key. */
+export function AssignCard({
+  item,
+  others,
+  isResting,
+  isSending,
+  error,
+  onLater,
+  onOpen,
+  onAssign,
+}: AssignCardProps) {
+  const staff = useStaffFor(item);
+  const [chosenId, setChosenId] = useState<string | null>(null);
+  const chosen = staff.data?.find(({ userId }) => userId === chosenId);
+
+  return (
+    <View aria-live="polite" style={styles.card}>
+      <View style={styles.head}>
+        <Text {...heading(2)} numberOfLines={2} style={styles.title}>
+          {item.title}
+        </Text>
+        {others > 0 && <Text style={styles.others}>{`+${others} more waiting`}</Text>}
+      </View>
+      <Text numberOfLines={2} style={styles.subtitle}>
+        {item.subtitle}
+      </Text>
+      {staff.data?.length ? (
+        <ScrollView
+          horizontal
+          keyboardShouldPersistTaps="handled"
+          showsHorizontalScrollIndicator={false}
+          style={styles.scroller}
+          contentContainerStyle={styles.chips}
+        >
+          {staff.data.map(({ userId, label }) => (
+            <Chip
+              key={userId}
+              label={label}
+              active={userId === chosenId}
+              disabled={isResting || isSending}
+              onPress={() => setChosenId(userId)}
+            />
+          ))}
+        </ScrollView>
+      ) : (
+        <NoChoice staff={staff} />
+      )}
+      {!!error && (
+        <Text role="alert" style={sheetStyles.error}>
+          {error}
+        </Text>
+      )}
+      <View style={styles.actions}>
+        <Button
+          title="Later"
+          variant="secondary"
+          size="sm"
+          disabled={isResting || isSending}
+          onPress={onLater}
+        />
+        <Button title="Open" variant="secondary" size="sm" disabled={isResting} onPress={onOpen} />
+        <Button
+          title="Assign"
+          variant="accent"
+          size="sm"
+          disabled={isResting || !chosen}
+          loading={isSending}
+          onPress={() => chosen && onAssign(chosen.userId)}
+          style={styles.assign}
+        />
+      </View>
+    </View>
+  );
+}
+
+function NoChoice({ staff }: { staff: ReturnType<typeof useStaffFor> }) {
+  const line = (text: string, action?: ReactNode) => (
+    <View style={styles.noChoice}>
+      <Text style={styles.subtitle}>{text}</Text>
+      {action}
+    </View>
+  );
+  if (staff.data) return line('No staff to assign');
+  if (staff.isFetching || !staff.isError) return line('Loading staff…');
+  return line(
+    'Could not load the staff',
+    <Button title="Retry" variant="secondary" size="sm" onPress={() => void staff.refetch()} />,
+  );
+}
+
+function useStaffFor({ kind }: AssignItem) {
+  const { propertyId, keyFor } = useOpenProperty();
+  const waiters = useCurrentQuery({
+    queryKey: keyFor('fnb', 'assignable-staff'),
+    queryFn: () => opsService.assignableStaff(propertyId),
+    select: waiterChoices,
+    enabled: kind === 'order',
+  });
+  const assignees = useCurrentQuery({
+    queryKey: keyFor('tasks', 'assignees'),
+    queryFn: () => opsService.taskAssignees(propertyId),
+    select: assigneeChoices,
+    enabled: kind === 'task',
+  });
+  return kind === 'order' ? waiters : assignees;
+}
+
+const { colors, spacing, borderRadius, shadows } = THEME;
+
+const styles = StyleSheet.create({
+  card: {
+    ...COLUMN,
+    padding: 12,
+    borderRadius: borderRadius.lg,
+    borderWidth: 1,
+    borderColor: colors.borderDark,
+    backgroundColor: colors.surface,
+    ...shadows.elevated,
+  },
+  head: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
+  title: { ...opsStyles.title, flex: 1 },
+  others: { fontSize: 12, color: colors.textSecondary },
+  subtitle: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.textSecondary },
+  // Runs to the card's edges, so that a chip cut off there shows that there are more.
+  scroller: { flexGrow: 0, marginTop: spacing.sm, marginHorizontal: -12 },
+  chips: { gap: 6, paddingHorizontal: 12 },
+  noChoice: { minHeight: 44, marginTop: spacing.sm, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  actions: { flexDirection: 'row', gap: spacing.sm, marginTop: spacing.sm },
+  assign: { flexGrow: 1 },
+});

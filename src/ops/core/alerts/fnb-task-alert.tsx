@@ -1,0 +1,186 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { listOf } from '@/core/api/lists';
+import { openUrl } from '@/core/device/links';
+import { vibrate } from '@/core/device/vibration';
+import { alertNow } from '@/core/push/push';
+import { Button } from '@/core/ui/button';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { THEME } from '@/core/ui/theme';
+import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { useOps } from '../ops-provider';
+import { opsService } from '../ops-service';
+import type { FnbTask, FnbTaskAnswer, GuestContact } from '../records/guest-orders';
+import { AlertCard, AlertModal } from './alert-modal';
+import { freshAssignments, phoneLink, taskPlace } from './fnb-task-rules';
+import { useMyFnbTasks } from './use-my-fnb-tasks';
+import { useOpenScreen } from './use-open-screen';
+import { useReplies } from './use-replies';
+
+const TITLE = 'A task has been assigned to you!';
+
+const ANSWERED = { accept: 'accepted', decline: 'declined' } as const;
+
+/** Tells the user at once that they are to serve or deliver an order, and takes their answer. */
+export function FnbTaskAlert() {
+  const { propertyId } = useOps();
+  const openScreen = useOpenScreen();
+  const tasks = useMyFnbTasks();
+  const writeTo = useRecordWrites(tasks);
+  const seen = useRef<ReadonlySet<string>>(null);
+  const [shownId, setShownId] = useState<string | null>(null);
+
+  const reply = useReplies(tasks, (latest) => {
+    const listed = listOf(latest.tasks);
+    const { fresh, seen: all } = freshAssignments(listed, seen.current);
+    seen.current = all;
+    const [first] = fresh;
+    if (first) {
+      setShownId(first.id);
+      vibrate([0, 400, 200, 400]);
+      void alertNow(TITLE, `Order #${first.order.orderNumber} · ${taskPlace(first)}`);
+    } else if (!listed.some(({ id, status }) => id === shownId && status === 'assigned')) {
+      setShownId(null);
+    }
+  });
+
+  // Another property's reply doesn't list it, and so closes the card too.
+  const task = listOf(reply?.tasks).find(({ id, status }) => id === shownId && status === 'assigned');
+  const isResting = useRest(task?.id);
+  const hide = (id: string) => setShownId((current) => (current === id ? null : current));
+
+  function answer({ id }: FnbTask, given: FnbTaskAnswer) {
+    if (!propertyId) return;
+    writeTo(id).run(() => opsService.answerFnbTask(propertyId, id, given), {
+      isDone: ({ tasks: now }) => listOf(now).some((one) => one.id === id && one.status === ANSWERED[given]),
+      onDone: () => hide(id),
+    });
+  }
+
+  const write = task && writeTo(task.id);
+  return (
+    <AlertModal
+      isOpen={!!task || isResting}
+      onClose={() => {
+        if (task && !isResting && !write?.isBusy) hide(task.id);
+      }}
+    >
+      {task && write && (
+        <TaskCard
+          task={task}
+          write={write}
+          isResting={isResting}
+          onAnswer={(given) => answer(task, given)}
+          onOpenTasks={() => {
+            hide(task.id);
+            openScreen({ pathname: '/(ops)/fnb-tasks' });
+          }}
+        />
+      )}
+    </AlertModal>
+  );
+}
+
+interface TaskCardProps {
+  task: FnbTask;
+  write: RecordWrite<unknown>;
+  isResting: boolean;
+  onAnswer: (answer: FnbTaskAnswer) => void;
+  onOpenTasks: () => void;
+}
+
+function TaskCard({ task, write, isResting, onAnswer, onOpenTasks }: TaskCardProps) {
+  const { order, customer } = task;
+  const service = order.fulfilment === 'hotel_delivery' ? 'Room delivery' : 'Table service';
+  const answerButton = { disabled: isResting || write.isBusy, loading: write.isSending, size: 'lg' } as const;
+  return (
+    <AlertCard
+      title={TITLE}
+      actions={
+        <>
+          <WriteNotice write={write} />
+          <View style={styles.answers}>
+            <Button
+              {...answerButton}
+              title="Decline"
+              variant="outline"
+              onPress={() => onAnswer('decline')}
+              style={styles.decline}
+            />
+            <Button
+              {...answerButton}
+              title="Accept"
+              variant="accent"
+              onPress={() => onAnswer('accept')}
+              style={styles.accept}
+            />
+          </View>
+          <Button
+            title="Open my tasks"
+            variant="secondary"
+            size="sm"
+            disabled={isResting || write.isBusy}
+            onPress={onOpenTasks}
+          />
+        </>
+      }
+    >
+      <Text style={styles.service}>{service}</Text>
+      <Text style={styles.place}>{`Order #${order.orderNumber} · ${taskPlace(task)}`}</Text>
+      {customer && <Customer customer={customer} isResting={isResting} />}
+      <View style={styles.items}>
+        {listOf(order.items).map(({ quantity, name }, line) => (
+          <Text key={line} style={opsStyles.line}>{`${quantity} × ${name}`}</Text>
+        ))}
+      </View>
+    </AlertCard>
+  );
+}
+
+function Customer({ customer, isResting }: { customer: GuestContact; isResting: boolean }) {
+  const { name, roomNumber, tableNumber, mobile } = customer;
+  const place = roomNumber ? `Room ${roomNumber}` : tableNumber ? `Table ${tableNumber}` : '';
+  const link = phoneLink(customer);
+  return (
+    <View style={styles.customer}>
+      <View style={styles.contact}>
+        <Text style={opsStyles.title}>{name || 'Guest'}</Text>
+        <Text style={opsStyles.caption}>{place + (mobile ? ` · ${mobile}` : '')}</Text>
+      </View>
+      {link && (
+        <Button
+          title="Call customer"
+          variant="secondary"
+          size="sm"
+          disabled={isResting}
+          onPress={() => void openUrl(link)}
+        />
+      )}
+    </View>
+  );
+}
+
+const { colors, spacing, borderRadius } = THEME;
+
+const styles = StyleSheet.create({
+  service: { fontSize: 15, color: colors.textSecondary },
+  place: { fontSize: 22, lineHeight: 30, fontWeight: '700', color: colors.text },
+  customer: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: spacing.sm,
+    marginTop: 12,
+    padding: 12,
+    borderRadius: borderRadius.md,
+    backgroundColor: colors.surfaceSubtle,
+  },
+  contact: { flexGrow: 1, flexShrink: 1 },
+  items: { marginTop: 6, marginBottom: spacing.sm },
+  // Far apart: they are pressed with a tray in the other hand.
+  answers: { flexDirection: 'row', gap: spacing.xl, marginTop: spacing.sm, marginBottom: 12 },
+  decline: { flexGrow: 1 },
+  accept: { flexGrow: 2 },
+});

@@ -1,0 +1,113 @@
+import { useRouter } from 'expo-router';
+import { Text, View } from 'react-native';
+import { canOpen } from '@/core/domain/ops-screens';
+import { shortDate } from '@/core/format/display';
+import { LoadedPart } from '@/core/query/loaded-part';
+import { useLiveQuery } from '@/core/query/use-current-query';
+import { Kpi, KpiRow } from '@/core/ui/kpi';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { Section } from '@/core/ui/section';
+import { useOpenProperty } from '../ops-provider';
+import { deskFiguresQuery, deskListQuery } from '../ops-queries';
+import type { DeskDashboard, DeskList, Stay } from '../records/stay';
+import { SectionLink } from './section-link';
+
+const SHOWN_STAYS = 5;
+
+function useDeskDashboard() {
+  const open = useOpenProperty();
+  const isAllowed = canOpen(open.scope, 'front-desk');
+  const dashboard = useLiveQuery({ ...deskFiguresQuery(open), enabled: isAllowed }, 60);
+  return { isAllowed, dashboard };
+}
+
+/** Today's figures of the whole hotel. */
+export function DeskKpis() {
+  const { isAllowed, dashboard } = useDeskDashboard();
+  if (!isAllowed) return null;
+  return (
+    <LoadedPart query={dashboard} failed="Could not load today’s figures">
+      {({ arrivals, departures, inHouse, occupancyPercent, openTasks, rooms }) => (
+        <>
+          <KpiRow>
+            <Kpi
+              label="Arrivals"
+              value={arrivals.total}
+              hint={`${arrivals.pending} to check in`}
+              tone="info"
+            />
+            <Kpi label="Departures" value={departures.total} hint="Due out (incl. overdue)" tone="warning" />
+            <Kpi label="In house" value={inHouse} hint={`${occupancyPercent}% occupancy`} tone="success" />
+            <Kpi label="Open tasks" value={openTasks} hint="Housekeeping & maintenance" tone="danger" />
+          </KpiRow>
+          <RoomCounts rooms={rooms} />
+        </>
+      )}
+    </LoadedPart>
+  );
+}
+
+function RoomCounts({ rooms }: Pick<DeskDashboard, 'rooms'>) {
+  if (rooms.total === 0) {
+    return (
+      <Notice
+        title="No room numbers yet"
+        message="Add room units on the web dashboard (Operations → Rooms) before using the front desk."
+      />
+    );
+  }
+  return (
+    <Section title="Rooms">
+      <View style={opsStyles.wrap}>
+        <Pill text={`${rooms.total} total`} />
+        <Pill text={`${rooms.occupied} occupied`} tone="success" />
+        <Pill text={`${rooms.vacant} vacant`} tone="info" />
+        <Pill text={`${rooms.dirty} dirty`} tone="warning" />
+        <Pill text={`${rooms.inspected} inspected`} tone="accent" />
+        {rooms.blocked !== 0 && <Pill text={`${rooms.blocked} out of order`} tone="danger" />}
+      </View>
+    </Section>
+  );
+}
+
+interface StayListProps {
+  title: string;
+  list: DeskList;
+  filter?: (stay: Stay) => boolean;
+  /** What it says when no stay is left. */
+  empty: string;
+}
+
+/** The first stays of a front-desk list, for whoever stands at the desk. */
+export function StayList({ title, list, filter = () => true, empty }: StayListProps) {
+  const router = useRouter();
+  const stays = useLiveQuery(deskListQuery(useOpenProperty(), list), 30);
+  const rows = stays.data?.filter(filter);
+  return (
+    <Section
+      title={rows ? `${title} (${rows.length})` : title}
+      right={<SectionLink title="See all ›" onPress={() => router.push('/(ops)/front-desk')} />}
+    >
+      <LoadedPart query={stays} failed="Could not load">
+        {() => rows?.length === 0 && <Text style={opsStyles.line}>{empty}</Text>}
+      </LoadedPart>
+      {rows
+        ?.slice(0, SHOWN_STAYS)
+        .map(({ id, guestName, room, categoryName, arrivalDate, departureDate }) => (
+          <RecordCard
+            key={id}
+            title={guestName || 'Guest'}
+            caption={[
+              room ? `Room ${room.number}` : 'No room yet',
+              categoryName,
+              `${shortDate(arrivalDate)} → ${shortDate(departureDate)}`,
+            ].join(' · ')}
+            onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })}
+          />
+        ))}
+    </Section>
+  );
+}

@@ -1,0 +1,135 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { renderApp, seen } from '@/core/testing/render-app';
+import type { SampleAccount } from '../../../../platform/accounts/sample-accounts';
+import { attendanceRecords, shiftsOf } from '../../../../platform/staff/attendance';
+import { sampleAccounts } from '../../../../platform/accounts/sample-accounts';
+import { sampleId } from '../../../../platform/sample-id';
+
+const haveli = sampleId('hotel', 2);
+const TODAY = '/ops/properties/*/me/attendance/today';
+const ATTENDANCE = '/ops/properties/*/me/attendance/*';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+/** A button that has changed under the finger rests for a moment. */
+const enabled = (name: string) => waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());
+const reread = () => act(() => queryClient.invalidateQueries({ queryKey: ['ops'] }));
+
+test.each<[SampleAccount, (string | RegExp)[]]>([
+  ['smallHotelier', [/^Arrivals: \d+/, 'Last 7 days', 'Modules']],
+  ['staff', [/^Arrivals: \d+/, /^To check in \(\d+\)$/, /^Due out \(\d+\)$/, 'More']],
+  ['housekeeper', [/^Dirty: \d+, To clean$/, /^My tasks \(\d+\)$/, 'More']],
+  ['cook', ['Courtyard Restaurant', /^Late: \d+$/, 'More']],
+  ['buyer', ['Your work']],
+])('the dashboard of %s', async (as, texts) => {
+  await renderApp('/(ops)', { as });
+  for (const text of texts) {
+    await waitFor(() =>
+      expect(screen.queryAllByText(text).concat(screen.queryAllByLabelText(text))).not.toEqual([]),
+    );
+  }
+  expect(screen.queryByText(/^Could not load/)).toBeNull();
+});
+
+test('figures stay while they, or the user’s rights, can’t be read again', async () => {
+  const { platform } = await renderApp('/(ops)', { as: 'staff' });
+  await seen(/^To check in \(/);
+  platform.fault({ path: '/ops/properties/*/front-desk/arrivals', status: 500 });
+  await reread();
+  await seen('Could not load');
+  expect(screen.getByText(/^To check in \(/)).toBeVisible();
+
+  platform.fault({ path: '/ops/properties/*/context', status: 500, times: 3 });
+  await reread();
+  await seen('Could not load your property');
+  expect(screen.getByText(/^To check in \(/)).toBeVisible();
+  press('Try again');
+  await waitFor(() => expect(screen.queryByText('Could not load your property')).toBeNull());
+});
+
+test('a day at work, with replies that come late or never', async () => {
+  const { platform } = await renderApp('/(ops)', { as: 'staff' });
+  await seen('Not marked');
+  const shift = () => {
+    const [latest] = shiftsOf(platform.world, haveli, sampleAccounts.staff.id);
+    return latest;
+  };
+
+  // A reading that began before the press brings the old day after it.
+  platform.fault({ path: TODAY, delay: 300 });
+  void queryClient.invalidateQueries({ queryKey: ['ops'] });
+  press('Mark present');
+  await enabled('Check out');
+  await act(() => new Promise((done) => setTimeout(done, 400)));
+  expect(screen.queryByRole('button', { name: 'Mark present' })).toBeNull();
+
+  await enabled('Start break');
+  fireEvent.changeText(screen.getByLabelText('Break reason'), ' Lunch ');
+  platform.fault({ method: 'POST', path: ATTENDANCE, status: 409, message: 'Ask the desk first.' });
+  press('Start break');
+  await seen('Not saved. Ask the desk first.');
+  expect(screen.getByLabelText('Break reason').props.value).toBe(' Lunch ');
+  await enabled('Start break');
+  press('Start break');
+  await seen(/^On break \(Lunch\) since/);
+  await enabled('End break');
+  press('End break');
+  await enabled('Start break');
+  expect(screen.getByLabelText('Break reason').props.value).toBe('');
+
+  // The reply is lost, the checkout is not.
+  platform.fault({ method: 'POST', path: ATTENDANCE, lose: 'reply' });
+  press('Check out');
+  expect(shift()?.checkOutAt).toBeNull();
+  const [, , buttons] = alert.mock.lastCall ?? [];
+  await act(async () => buttons?.find(({ text }) => text === 'Check out')?.onPress?.());
+  await seen('Checked out');
+  expect(screen.queryByRole('alert', { name: /Network/ })).toBeNull();
+  expect(shift()?.breaks).toHaveLength(1);
+});
+
+test('a shift belongs to the property at which it was started, also when another is opened meanwhile', async () => {
+  const { platform } = await renderApp('/(ops)', { as: 'accountant' });
+  await seen('Choose property');
+  press('Open Rathore Haveli');
+  await seen('Not marked');
+  const before = attendanceRecords(platform.world).shifts.length;
+
+  platform.fault({ method: 'POST', path: ATTENDANCE, delay: 500 });
+  press('Mark present');
+  press('Switch');
+  await seen('Open now');
+  press('Open Dune & Lantern Camp');
+  await seen('Not marked');
+  await waitFor(() => expect(attendanceRecords(platform.world).shifts).toHaveLength(before + 1));
+  await act(() => new Promise((done) => setTimeout(done, 100)));
+  expect(attendanceRecords(platform.world).shifts.at(-1)?.hotelId).toBe(haveli);
+  expect(screen.getByRole('button', { name: 'Mark present' })).toBeVisible();
+});
+
+test('the audit log opens from the home and goes through its pages', async () => {
+  const { platform } = await renderApp('/(ops)', { as: 'accountant' });
+  await seen('Choose property');
+  press('Open Rathore Haveli');
+  await seen('Audit log');
+  press('Audit log');
+  const pages = await seen(/^Page 1 of \d+$/);
+  expect(screen.getByRole('button', { name: '‹ Previous' })).toBeDisabled();
+  press('Next ›');
+  await waitFor(() => expect(pages).toHaveTextContent(/^Page 2 of/));
+  await waitFor(() => expect(screen.queryByText('Loading…')).toBeNull());
+
+  // A page that was read already is there at once, whatever the network does.
+  platform.fault({ path: '/ops/properties/*/audit-logs', lose: 'request', times: 9 });
+  press('‹ Previous');
+  expect(screen.queryByText('Loading…')).toBeNull();
+  expect(pages).toHaveTextContent(/^Page 1 of/);
+});

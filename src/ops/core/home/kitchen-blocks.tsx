@@ -1,0 +1,75 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { canOpen } from '@/core/domain/ops-screens';
+import { LoadedPart } from '@/core/query/loaded-part';
+import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
+import { Card } from '@/core/ui/card';
+import { Figure, FigureRow } from '@/core/ui/kpi';
+import { Notice } from '@/core/ui/notice';
+import { THEME } from '@/core/ui/theme';
+import { useOpenProperty } from '../ops-provider';
+import { kitchenQuery, outletsQuery } from '../ops-queries';
+import { ticketCounts } from './home-rules';
+import { SectionLink } from './section-link';
+
+export function KitchenOutlets() {
+  const open = useOpenProperty();
+  const isAllowed = canOpen(open.scope, 'kds');
+  const outlets = useCurrentQuery({ ...outletsQuery(open), enabled: isAllowed });
+  if (!isAllowed) return null;
+  return (
+    <LoadedPart query={outlets} failed="Could not load outlets">
+      {(all) => {
+        const active = all.filter(({ isActive }) => isActive);
+        if (active.length === 0) {
+          return (
+            <Notice
+              title="No active outlet"
+              message="A manager must set up a restaurant or kitchen outlet first."
+            />
+          );
+        }
+        return (
+          <View style={styles.outlets}>
+            {active.map(({ id, name }) => (
+              <OutletTicketSummary key={id} outletId={id} name={name} />
+            ))}
+          </View>
+        );
+      }}
+    </LoadedPart>
+  );
+}
+
+function OutletTicketSummary({ outletId, name }: { outletId: string; name: string }) {
+  const router = useRouter();
+  const queue = useLiveQuery(kitchenQuery(useOpenProperty(), outletId), 10);
+  const counts = queue.data && ticketCounts(queue.data);
+  const openDisplay = () => router.push({ pathname: '/(ops)/kds', params: { outletId } });
+  return (
+    <Card
+      title={name}
+      right={<SectionLink title="Open KDS ›" onPress={openDisplay} />}
+      edge={counts?.late ? 'danger' : undefined}
+      style={styles.outlet}
+    >
+      <LoadedPart query={queue} failed="Could not load tickets">
+        {() =>
+          counts && (
+            <FigureRow>
+              <Figure label="New" value={counts.new} tone="info" />
+              <Figure label="Preparing" value={counts.preparing} tone="warning" />
+              <Figure label="Ready" value={counts.ready} tone="success" />
+              <Figure label="Late" value={counts.late} tone={counts.late > 0 ? 'danger' : 'neutral'} />
+            </FigureRow>
+          )
+        }
+      </LoadedPart>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  outlets: { gap: THEME.spacing.sm, marginBottom: THEME.spacing.lg },
+  outlet: { gap: 4 },
+});

@@ -1,0 +1,35 @@
+import { useNavigation, useRouter } from 'expo-router';
+import { SCREEN_RULES, visibleModules } from '@/core/domain/ops-screens';
+import { ModuleLink } from '@/core/ui/module-link';
+import { Notice } from '@/core/ui/notice';
+import { Section } from '@/core/ui/section';
+import { useOpenProperty } from '../ops-provider';
+
+/** The screens that the user may open. */
+export function Modules({ title = 'Modules' }: { title?: string }) {
+  const { scope } = useOpenProperty();
+  const router = useRouter();
+  const { routeNames = [] } = useNavigation().getState() ?? {};
+  const modules = visibleModules(scope);
+  const isBuilt = (route: string) => {
+    const name = route.replace('/(ops)/', '');
+    return routeNames.includes(name) || routeNames.includes(`${name}/index`);
+  };
+
+  return (
+    <Section title={title}>
+      {modules.length === 0 && (
+        <Notice
+          title="Nothing to open yet"
+          message="Your role at this property has no screens in the app. Ask your manager to check your permissions."
+        />
+      )}
+      {modules
+        .map((key) => SCREEN_RULES[key])
+        .filter(({ route }) => isBuilt(route))
+        .map(({ title: name, hint, route }) => (
+          <ModuleLink key={name} title={name} hint={hint} onPress={() => router.push(route)} />
+        ))}
+    </Section>
+  );
+}

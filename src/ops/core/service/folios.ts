@@ -1,0 +1,59 @@
+import { api } from '@/core/api/api-client';
+import { opsUrl } from '@/core/domain/ops-screens';
+import { pathId } from '@/core/domain/uuid';
+import type { DailyReportRow, NightAuditPreview, NightAuditRun } from '../records/business-day';
+import type { Folio, FolioDetail, FolioInvoice, FolioPayment } from '../records/folio';
+import type { OpsPage } from '../records/page';
+import type { PropertySettings, PropertySettingsPayload } from '../records/settings';
+import { checkDates, dataOrEmpty } from './frame';
+
+/** The property's money and the end of its day. */
+export const folioOperations = {
+  async recordFolioPayment(propertyId: string, folioId: string, payment: FolioPayment): Promise<unknown> {
+    return (await api.post<unknown>(opsUrl(propertyId, `/folios/${pathId(folioId)}/payments`), payment)).data;
+  },
+
+  async folios(propertyId: string, status: Folio['status'] = 'open', page = 1): Promise<OpsPage<Folio>> {
+    return (await api.get<OpsPage<Folio>>(opsUrl(propertyId, '/folios'), { params: { status, page } })).data;
+  },
+
+  async folio(propertyId: string, folioId: string): Promise<FolioDetail> {
+    return (await api.get<FolioDetail>(opsUrl(propertyId, `/folios/${pathId(folioId)}`))).data;
+  },
+
+  async invoice(propertyId: string, invoiceId: string): Promise<FolioInvoice> {
+    return (await api.get<FolioInvoice>(opsUrl(propertyId, `/invoices/${pathId(invoiceId)}`))).data;
+  },
+
+  async dailyReport(propertyId: string, from: string, to: string): Promise<DailyReportRow[]> {
+    checkDates('Invalid date range', from, to);
+    const url = opsUrl(propertyId, '/reports/daily');
+    return dataOrEmpty((await api.get<DailyReportRow[]>(url, { params: { from, to } })).data);
+  },
+
+  async nightAuditPreview(propertyId: string): Promise<NightAuditPreview> {
+    return (await api.get<NightAuditPreview>(opsUrl(propertyId, '/night-audit'))).data;
+  },
+
+  async nightAuditHistory(propertyId: string, limit = 10): Promise<NightAuditRun[]> {
+    const url = opsUrl(propertyId, '/night-audit/history');
+    return dataOrEmpty((await api.get<NightAuditRun[]>(url, { params: { limit } })).data);
+  },
+
+  /**
+   * Closes whatever business date is open when the request arrives. Read the preview again after every failure: the
+   * day may have been closed, and a repeat would close the next one.
+   */
+  async runNightAudit(propertyId: string, confirmSameDay = false): Promise<{ businessDate: string }> {
+    const body = confirmSameDay ? { confirmSameDay } : {};
+    return (await api.post<{ businessDate: string }>(opsUrl(propertyId, '/night-audit/run'), body)).data;
+  },
+
+  async settings(propertyId: string): Promise<PropertySettings> {
+    return (await api.get<PropertySettings>(opsUrl(propertyId, '/settings'))).data;
+  },
+
+  async saveSettings(propertyId: string, settings: PropertySettingsPayload): Promise<PropertySettings> {
+    return (await api.put<PropertySettings>(opsUrl(propertyId, '/settings'), settings)).data;
+  },
+};

@@ -1,0 +1,125 @@
+import { api } from '@/core/api/api-client';
+import { listOf } from '@/core/api/lists';
+import { opsUrl } from '@/core/domain/ops-screens';
+import { pathId } from '@/core/domain/uuid';
+import type { HousekeepingBoard } from '../records/housekeeping';
+import type { Rack } from '../records/rack';
+import type {
+  HousekeepingStatus,
+  NewRoomBlock,
+  NewRoomUnits,
+  RoomBlock,
+  RoomCategorySummary,
+  RoomUnit,
+  RoomUnitChange,
+} from '../records/room';
+import type { MyTasks, OpsTask, TaskAlerts, TaskAssignee, TaskFilter } from '../records/task';
+import { MY_TASK_ACTIONS, TASK_ACTIONS, type MyTaskAction, type TaskAction } from './closed-values';
+import { checkDates, checkListed } from './frame';
+
+const roomUrl = (propertyId: string, unitId: string, path = '') =>
+  opsUrl(propertyId, `/rooms/${pathId(unitId)}${path}`);
+
+/** The physical rooms and the work done on them. */
+export const roomOperations = {
+  async rack(propertyId: string, from: string, to: string): Promise<Rack> {
+    checkDates('Invalid date range', from, to);
+    return (await api.get<Rack>(opsUrl(propertyId, '/rooms/rack'), { params: { from, to } })).data;
+  },
+
+  async roomCategories(propertyId: string): Promise<RoomCategorySummary[]> {
+    return listOf((await api.get<RoomCategorySummary[]>(opsUrl(propertyId, '/rooms/categories'))).data);
+  },
+
+  async roomUnits(propertyId: string, includeInactive = true): Promise<RoomUnit[]> {
+    const params = includeInactive ? { includeInactive: 'true' } : undefined;
+    return listOf((await api.get<RoomUnit[]>(opsUrl(propertyId, '/rooms'), { params })).data);
+  },
+
+  async createRoomUnits(propertyId: string, body: NewRoomUnits): Promise<RoomUnit[]> {
+    pathId(body.roomId);
+    return listOf((await api.post<RoomUnit[]>(opsUrl(propertyId, '/rooms'), body)).data);
+  },
+
+  async updateRoomUnit(propertyId: string, unitId: string, body: RoomUnitChange): Promise<unknown> {
+    return (await api.patch<unknown>(roomUrl(propertyId, unitId), body)).data;
+  },
+
+  async setServiceStatus(
+    propertyId: string,
+    unitId: string,
+    status: 'in_service' | 'out_of_service',
+  ): Promise<void> {
+    checkListed(['in_service', 'out_of_service'], status, 'Invalid service status');
+    await api.put(roomUrl(propertyId, unitId, '/service-status'), { status });
+  },
+
+  async activeBlocks(propertyId: string): Promise<RoomBlock[]> {
+    const params = { status: 'active' };
+    return listOf((await api.get<RoomBlock[]>(opsUrl(propertyId, '/blocks'), { params })).data);
+  },
+
+  async createBlock(propertyId: string, unitId: string, block: NewRoomBlock): Promise<void> {
+    checkDates('Invalid date range', block.startDate, block.endDate);
+    await api.post(roomUrl(propertyId, unitId, '/blocks'), block);
+  },
+
+  async releaseBlock(propertyId: string, blockId: string): Promise<void> {
+    await api.post(opsUrl(propertyId, `/blocks/${pathId(blockId)}/release`));
+  },
+
+  async housekeepingBoard(propertyId: string): Promise<HousekeepingBoard> {
+    return (await api.get<HousekeepingBoard>(opsUrl(propertyId, '/housekeeping/board'))).data;
+  },
+
+  async setHousekeepingStatus(
+    propertyId: string,
+    unitId: string,
+    status: HousekeepingStatus,
+    note?: string,
+  ): Promise<unknown> {
+    const body = { status, note: note || undefined };
+    return (await api.put<unknown>(roomUrl(propertyId, unitId, '/housekeeping-status'), body)).data;
+  },
+
+  async tasks(propertyId: string, filter: TaskFilter): Promise<{ data: OpsTask[]; total: number }> {
+    const params = {
+      status: filter.statuses.join(','),
+      limit: filter.limit ?? 100,
+      mine: filter.mine ? 'true' : undefined,
+    };
+    return (await api.get<{ data: OpsTask[]; total: number }>(opsUrl(propertyId, '/tasks'), { params })).data;
+  },
+
+  async taskAction(propertyId: string, taskId: string, action: TaskAction, notes?: string): Promise<unknown> {
+    checkListed(TASK_ACTIONS, action, 'Invalid task action');
+    const body = action === 'complete' && notes ? { notes } : {};
+    return (await api.post<unknown>(opsUrl(propertyId, `/tasks/${pathId(taskId)}/${action}`), body)).data;
+  },
+
+  async taskAlerts(propertyId: string): Promise<TaskAlerts> {
+    return (await api.get<TaskAlerts>(opsUrl(propertyId, '/tasks/alerts'))).data;
+  },
+
+  async taskAssignees(propertyId: string): Promise<TaskAssignee[]> {
+    return (await api.get<TaskAssignee[]>(opsUrl(propertyId, '/tasks/assignees'))).data;
+  },
+
+  /** Without a user the task is taken off whoever had it. */
+  async assignOpsTask(propertyId: string, taskId: string, userId?: string | null): Promise<unknown> {
+    const body = { assignedToUserId: userId ? pathId(userId) : null };
+    return (await api.post<unknown>(opsUrl(propertyId, `/tasks/${pathId(taskId)}/assign`), body)).data;
+  },
+
+  async myTasks(propertyId: string): Promise<MyTasks> {
+    const { data } = await api.get<MyTasks | null | undefined>(opsUrl(propertyId, '/me/tasks'));
+    return data ?? { pending: [], done: [], counts: { pending: 0, inProgress: 0, done: 0 }, doneSince: '' };
+  },
+
+  async myTaskAction(propertyId: string, taskId: string, action: MyTaskAction, notes = ''): Promise<unknown> {
+    checkListed(MY_TASK_ACTIONS, action, 'Unknown action');
+    const text = notes.trim().slice(0, 2000);
+    const body = action === 'complete' && text ? { notes: text } : {};
+    return (await api.post<unknown>(opsUrl(propertyId, `/me/tasks/${pathId(taskId)}/${action}`), body)).data;
+  },
+};

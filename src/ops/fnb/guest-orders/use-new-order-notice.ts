@@ -1,0 +1,30 @@
+import { useEffect, useRef, useState } from 'react';
+import { listOf } from '@/core/api/lists';
+import { vibrate } from '@/core/device/vibration';
+import type { Reading } from '@/core/query/reading';
+import { useReplies } from '../../core/alerts/use-replies';
+import type { GuestBoard } from '../../core/records/guest-orders';
+import { needsAttentionKeys } from './guest-board-rules';
+
+/** Says for a moment that orders or payments have come in which wait for the staff. */
+export function useNewOrderNotice(board: Reading<GuestBoard>): string | null {
+  const seen = useRef<readonly string[]>(null);
+  const [news, setNews] = useState<{ title: string } | null>(null);
+
+  useReplies(board, ({ orders }) => {
+    const keys = needsAttentionKeys(listOf(orders));
+    const before = seen.current;
+    seen.current = keys;
+    const fresh = before ? keys.filter((key) => !before.includes(key)).length : 0;
+    if (fresh === 0) return;
+    setNews({ title: fresh === 1 ? 'New guest order to check' : `${fresh} guest orders to check` });
+    vibrate([0, 300]);
+  });
+
+  useEffect(() => {
+    if (!news) return;
+    const timer = setTimeout(() => setNews(null), 5000);
+    return () => clearTimeout(timer);
+  }, [news]);
+  return news?.title ?? null;
+}

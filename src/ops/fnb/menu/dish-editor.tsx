@@ -1,0 +1,127 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { showAlert } from '@/core/device/alert';
+import type { MenuItem } from '@/core/domain/food';
+import { leaveQuestion } from '@/core/form/leave-question';
+import { SubmitButton } from '@/core/form/submit-button';
+import { holds } from '@/core/form/use-entries';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { apiError } from '@/core/format/api-error';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
+import type { PickedImage } from '@/core/photos/photo-rules';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { OutletMenu } from '../../core/records/menu';
+import { useRefreshFnb } from '../use-refresh-fnb';
+import { DishFields } from './dish-fields';
+import { buildMenuItem, itemForm, type MenuItemForm } from './dish-rules';
+import { dishesOf } from './menu-rules';
+
+const FAILED = 'Not saved';
+
+interface DishEditorProps {
+  query: Reading<OutletMenu>;
+  menu: OutletMenu;
+}
+
+export function NewDish({ query, menu, categoryId }: DishEditorProps & { categoryId: string | null }) {
+  const { propertyId } = useOpenProperty();
+  const photo = useDishPhoto('Dish added', menu);
+  const form = useNewRecordForm(query, itemForm(menu.outlet, null, categoryId, dishesOf(menu)), {
+    failed: FAILED,
+    refresh: useRefreshFnb(),
+    onDone: (photoFailure?: string | null) => leave(() => photo.finish(photoFailure)),
+  });
+  const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: { ...form.edited, ...photo.picked } }));
+
+  function add() {
+    const body = bodyOf(menu, form.entries);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(async () => photo.sendTo(await opsService.createItem(propertyId, menu.outlet.id, body.value)));
+  }
+  return (
+    <>
+      <DishFields form={form} menu={menu} photo={photo} />
+      <SubmitButton form={form} title="Add dish" size="lg" onPress={add} />
+    </>
+  );
+}
+
+export function EditedDish({ query, menu, dish }: DishEditorProps & { dish: MenuItem }) {
+  const { propertyId } = useOpenProperty();
+  const photo = useDishPhoto('Dish saved', menu);
+  const formOf = (latest: OutletMenu) => {
+    const dishes = dishesOf(latest);
+    const stored = dishes.find(({ id }) => id === dish.id) ?? dish;
+    return itemForm(latest.outlet, stored, null, dishes);
+  };
+  const form = useRecordForm(query, menu, formOf, {
+    failed: FAILED,
+    refresh: useRefreshFnb(),
+    isDone: isSaved,
+    onDone: (photoFailure?: string | null) => leave(() => photo.finish(photoFailure)),
+  });
+  const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: { ...form.edited, ...photo.picked } }));
+
+  /** The request carries the whole dish: what a colleague has changed since must stay in it. */
+  function bodyFor(latest: OutletMenu) {
+    return bodyOf(latest, { ...formOf(latest), ...form.edited }, dish.id);
+  }
+  function isSaved(latest: OutletMenu): boolean {
+    // A photo that was picked has not gone out yet.
+    if (photo.picked) return false;
+    const stored = bodyOf(latest, formOf(latest), dish.id);
+    const wanted = bodyFor(latest);
+    return stored.ok && wanted.ok && holds(stored.value, wanted.value);
+  }
+
+  function save() {
+    const body = bodyFor(menu);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(async () => {
+      const latest = bodyFor(await readNow(query));
+      if (!latest.ok) throw new Error(latest.error);
+      return photo.sendTo(await opsService.updateItem(propertyId, dish.id, latest.value));
+    });
+  }
+  return (
+    <>
+      <DishFields form={form} menu={menu} photo={photo} dishId={dish.id} />
+      <SubmitButton form={form} title="Save dish" size="lg" onPress={save} />
+    </>
+  );
+}
+
+function bodyOf(menu: OutletMenu, form: MenuItemForm, dishId?: string) {
+  const dishes = dishesOf(menu);
+  // A dish that has left the menu since it was paired has no chip to take it out again.
+  const pairedItemIds = form.pairedItemIds.filter((id) => dishes.some((dish) => dish.id === id));
+  return buildMenuItem({ ...form, pairedItemIds }, menu.outlet, dishes, dishId);
+}
+
+/** A new photo goes out once the dish is saved. Should it fail, the dish stays saved, and the user is told. */
+function useDishPhoto(savedTitle: string, { outlet }: OutletMenu) {
+  const { propertyId } = useOpenProperty();
+  const router = useRouter();
+  const [picked, setPicked] = useState<PickedImage | null>(null);
+  return {
+    picked,
+    setPicked,
+    /** Gives the reason when it did not upload. */
+    async sendTo({ id }: MenuItem): Promise<string | null> {
+      if (!picked) return null;
+      try {
+        await opsService.uploadItemImage(propertyId, id, picked);
+        return null;
+      } catch (failure) {
+        return apiError(failure, 'The photo did not upload');
+      }
+    },
+    finish(photoFailure?: string | null) {
+      if (photoFailure) showAlert(savedTitle, `But the photo did not upload: ${photoFailure}`);
+      router.dismissTo({ pathname: '/(ops)/menu', params: { outletId: outlet.id } });
+    },
+  };
+}

@@ -1,0 +1,165 @@
+import { StyleSheet, View } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
+import type { MenuCourse } from '@/core/domain/food';
+import type { Form } from '@/core/form/use-form';
+import type { PickedImage } from '@/core/photos/photo-rules';
+import { Chip } from '@/core/ui/chip';
+import { Field } from '@/core/ui/field';
+import { FieldRow } from '@/core/ui/field-row';
+import { Hint } from '@/core/ui/hint';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { Section } from '@/core/ui/section';
+import { TextField } from '@/core/ui/text-field';
+import { Toggle } from '@/core/ui/toggle';
+import type { OutletMenu } from '../../core/records/menu';
+import { DishPhotoSection } from './dish-photo-section';
+import { MENU_BADGES, MENU_COURSES, stationChoices, type MenuItemForm } from './dish-rules';
+import { dishesOf } from './menu-rules';
+import { OptionGroupsSection } from './option-groups-section';
+import { PairingsSection } from './pairings-section';
+
+interface DishFieldsProps {
+  form: Pick<Form<MenuItemForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  menu: OutletMenu;
+  photo: { picked: PickedImage | null; setPicked: (photo: PickedImage | null) => void };
+  dishId?: string;
+}
+
+const COURSES = [{ value: '' as MenuCourse | '', label: 'Not set' }, ...MENU_COURSES];
+
+/** The whole form of a dish, in the order in which one thinks of it. */
+export function DishFields({ form, menu, photo, dishId }: DishFieldsProps) {
+  const { entries, edit, isLocked } = form;
+  return (
+    <>
+      <Basics form={form} menu={menu} />
+      <Section title="Guest menu">
+        <View style={opsStyles.card}>
+          <RadioChips
+            label="Course"
+            options={COURSES}
+            value={entries.course}
+            onChange={(course) => edit({ course })}
+            disabled={isLocked}
+          />
+          <Hint>
+            Guests are offered missing courses (drinks, starters, sides, desserts) as “Complete your meal”.
+          </Hint>
+          <Field label="Labels">
+            <View style={styles.chips}>
+              {MENU_BADGES.map(({ tag, label }) => {
+                const isOn = entries.badges.includes(tag);
+                const others = entries.badges.filter((badge) => badge !== tag);
+                return (
+                  <Chip
+                    key={tag}
+                    label={label}
+                    active={isOn}
+                    onPress={() => edit({ badges: isOn ? others : [...others, tag] })}
+                    disabled={isLocked}
+                  />
+                );
+              })}
+            </View>
+          </Field>
+        </View>
+      </Section>
+      <PairingsSection
+        dishes={dishesOf(menu)}
+        dishId={dishId}
+        pairedIds={entries.pairedItemIds}
+        onChange={(pairedItemIds) => edit({ pairedItemIds })}
+        disabled={isLocked}
+      />
+      <DishPhotoSection
+        picked={photo.picked}
+        onPick={photo.setPicked}
+        link={entries.imageUrl}
+        onLink={(imageUrl) => edit({ imageUrl })}
+        disabled={isLocked}
+      />
+      <OptionGroupsSection
+        groups={entries.groups}
+        onChange={(groups) => edit({ groups })}
+        disabled={isLocked}
+      />
+    </>
+  );
+}
+
+function Basics({ form, menu: { outlet, categories } }: Pick<DishFieldsProps, 'form' | 'menu'>) {
+  const { entries, edit, text, isLocked } = form;
+  const rate = String(amountOf(outlet.taxPercent));
+  const stations = stationChoices(outlet, entries.station);
+  return (
+    <Section>
+      <View style={opsStyles.card}>
+        <TextField label="Name" maxLength={150} autoCapitalize="words" {...text('name')} />
+        <FieldRow>
+          <TextField label="Price" flex keyboardType="decimal-pad" maxLength={10} {...text('price')} />
+          <TextField
+            label="GST % override"
+            flex
+            keyboardType="decimal-pad"
+            maxLength={5}
+            placeholder={rate}
+            {...text('taxOverride')}
+          />
+        </FieldRow>
+        <Hint>{`Leave GST empty to use the outlet rate (${rate}%).`}</Hint>
+        <Toggle
+          label="Vegetarian"
+          value={entries.isVeg}
+          onChange={(isVeg) => edit({ isVeg })}
+          disabled={isLocked}
+        />
+        <RadioChips
+          label="Category"
+          options={[
+            { value: '', label: 'Uncategorized' },
+            ...categories.map(({ id, name }) => ({ value: id, label: name })),
+          ]}
+          value={entries.categoryId}
+          onChange={(categoryId) => edit({ categoryId })}
+          disabled={isLocked}
+        />
+        {stations.length > 0 && (
+          <RadioChips
+            label="Kitchen station"
+            options={stations.map((station) => ({ value: station, label: station }))}
+            value={entries.station.trim().toLowerCase()}
+            onChange={(station) => edit({ station })}
+            disabled={isLocked}
+          />
+        )}
+        <TextField
+          label="Prep time (min)"
+          keyboardType="number-pad"
+          maxLength={3}
+          placeholder={String(outlet.defaultPrepMinutes || 20)}
+          {...text('prepMinutes')}
+          onChangeText={(typed) => edit({ prepMinutes: typed.replace(/\D/g, '') })}
+        />
+        <TextField
+          label="Description"
+          multiline
+          maxLength={1000}
+          style={styles.long}
+          {...text('description')}
+        />
+        <TextField
+          label="Other tags (internal)"
+          placeholder="e.g. gluten free"
+          autoCapitalize="none"
+          {...text('tags')}
+        />
+      </View>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  long: { minHeight: 88, textAlignVertical: 'top' },
+});

@@ -1,0 +1,93 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { usePhotoPicker } from '@/core/photos/photo-picker';
+import type { PickedImage } from '@/core/photos/photo-rules';
+import { Button } from '@/core/ui/button';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Section } from '@/core/ui/section';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { RoomPhoto } from '@/properties/photos/room-photo';
+import { isImageLink, isUploadedPhoto, photoUpload } from './dish-rules';
+
+interface DishPhotoSectionProps {
+  picked: PickedImage | null;
+  onPick: (photo: PickedImage | null) => void;
+  link: string;
+  onLink: (link: string) => void;
+  disabled: boolean;
+}
+
+export function DishPhotoSection({ picked, onPick, link, onLink, disabled }: DishPhotoSectionProps) {
+  const { pick, picking } = usePhotoPicker(photoUpload, {
+    title: 'Photo',
+    allowsEditing: true,
+    aspect: [4, 3],
+    quality: 0.7,
+  });
+  const shown = picked?.uri ?? (isImageLink(link) ? link : null);
+
+  async function choose() {
+    const photo = await pick();
+    if (photo) onPick(photo);
+  }
+  return (
+    <Section title="Photo">
+      <View style={opsStyles.card}>
+        <View style={styles.row}>
+          {shown ? (
+            <RoomPhoto key={shown} url={shown} style={styles.preview} />
+          ) : (
+            <View style={[styles.preview, styles.none]}>
+              <Text style={opsStyles.caption}>No photo</Text>
+            </View>
+          )}
+          <View style={styles.buttons}>
+            <Button
+              title={shown ? 'Change photo' : 'Choose photo'}
+              variant="secondary"
+              size="sm"
+              loading={picking}
+              disabled={disabled}
+              onPress={() => void choose()}
+            />
+            {shown && (
+              <Button
+                title="Remove"
+                variant="secondary"
+                size="sm"
+                disabled={disabled || picking}
+                onPress={() => {
+                  onPick(null);
+                  onLink('');
+                }}
+              />
+            )}
+          </View>
+        </View>
+        {!picked && !isUploadedPhoto(link) && (
+          <TextField
+            label="Image link"
+            placeholder="Or paste an image link (https://…)"
+            keyboardType="url"
+            autoCapitalize="none"
+            autoCorrect={false}
+            maxLength={500}
+            value={link}
+            onChangeText={onLink}
+            editable={!disabled}
+          />
+        )}
+        <Text style={opsStyles.caption}>
+          {picked ? 'Uploads when you save the dish.' : 'JPEG, PNG, WebP, GIF or AVIF, up to 15 MB.'}
+        </Text>
+      </View>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 12 },
+  preview: { width: 112, height: 112, borderRadius: THEME.borderRadius.md },
+  none: { alignItems: 'center', justifyContent: 'center', backgroundColor: THEME.colors.surfaceSubtle },
+  buttons: { flex: 1, alignItems: 'flex-start', gap: 8 },
+});

@@ -1,0 +1,193 @@
+import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { openPhotoLibrary } from '@/core/device/photo-library';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { sampleId } from '../../../../platform/sample-id';
+import type { Outlet, OutletMenu } from '../../core/records/menu';
+import { dishesOf } from './menu-rules';
+
+jest.mock('@/core/device/photo-library', () => ({ openPhotoLibrary: jest.fn() }));
+
+const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
+const COURTYARD = sampleId('outlet', 1);
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+configure({ asyncUtilTimeout: 5000 });
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+let platform: ReturnType<typeof startPlatform>;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const as = (who: 'foodManager' | 'cook' | 'hotelier', request: string, body?: object) =>
+  platform.act(who, request.replace(' ', ` ${HAVELI}/fnb`), body);
+const outletNow = async (id = COURTYARD): Promise<Outlet> =>
+  (await as('cook', 'GET /outlets')).data.find((outlet: Outlet) => outlet.id === id);
+const menuNow = async (): Promise<OutletMenu> => (await as('cook', `GET /outlets/${COURTYARD}/menu`)).data;
+const dishNow = async (name: string) => {
+  const dish = dishesOf(await menuNow()).find((one) => one.name === name);
+  if (!dish) throw new Error(`${name} is not on the menu`);
+  return dish;
+};
+
+async function press(name: string | RegExp) {
+  const button = () => screen.getAllByRole('button', { name }).at(-1) as never;
+  await waitFor(() => expect(button()).toBeEnabled());
+  fireEvent.press(button());
+}
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const asked = (title: string) =>
+  waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContain(title));
+/** Presses a button of the last question. */
+const answer = (choice: string) =>
+  act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.());
+
+/** The general manager works at two properties. */
+async function openAsManager(path: string) {
+  await renderApp(path, { as: 'manager', platform });
+  await press('Open property list');
+  await press('Open Rathore Haveli');
+  await seen(/^Business date \d/);
+  act(() => router.push(path as never));
+}
+
+test('the kitchen finds a dish and marks it as sold out; a lost reply is no failure, a lost request is told', async () => {
+  await renderApp('/(ops)/menu', { as: 'cook', platform });
+  await seen('Dal Baati Bites');
+  expect(screen.queryByText(/Peacock Bar/)).toBeNull();
+  expect(screen.queryByText('Add dish')).toBeNull();
+  type('Find a dish', 'naan');
+  await waitFor(() => expect(screen.queryByText('Dal Baati Bites')).toBeNull());
+
+  platform.fault({ path: '*/fnb/items/*', lose: 'reply' });
+  fireEvent(screen.getByLabelText('Butter Naan available'), 'valueChange', false);
+  await seen('Sold out');
+  expect(screen.queryByText(/^Butter Naan: /)).toBeNull();
+  expect((await dishNow('Butter Naan')).isAvailable).toBe(false);
+
+  platform.fault({ path: '*/fnb/items/*', lose: 'request' });
+  fireEvent(screen.getByLabelText('Butter Naan available'), 'valueChange', true);
+  await seen(/^Butter Naan: Network error/);
+  expect(screen.getByText('Sold out')).toBeVisible();
+});
+
+test('a category that is hidden while its name is being changed keeps what was typed', async () => {
+  await renderApp('/(ops)/menu', { as: 'foodManager', platform });
+  await seen('Dal Baati Bites');
+  await press(/^Edit category Starters/);
+  type('Name', 'Small plates');
+  fireEvent(screen.getByLabelText('Hide category'), 'valueChange', true);
+  await seen('Starters (hidden) · 4');
+  expect(screen.getByLabelText('Name')).toHaveProp('value', 'Small plates');
+  await press('Save');
+  await seen('Small plates (hidden) · 4');
+  expect(screen.queryByLabelText('Name')).toBeNull();
+});
+
+test('a new outlet opens on its own menu, and is not made twice without a question', async () => {
+  await renderApp('/(ops)/menu', { as: 'foodManager', platform });
+  await press('+ Outlet');
+  await seen('Create outlet');
+  type('Name', 'Sunset Deck');
+  platform.fault({ method: 'POST', path: '*/fnb/outlets', lose: 'reply' });
+  await press('Create outlet');
+  await seen(/may have been done/);
+  type('Name', 'Moonrise Deck');
+  await press('Create outlet');
+  await asked('Send again?');
+  await answer('Send again');
+  await asked('Outlet created');
+  await seen('The menu is empty');
+  // Below the tab and the card, the header too.
+  expect(screen.getAllByText('Moonrise Deck').length).toBeGreaterThan(1);
+  expect(screen.queryByLabelText('Default prep time (min)')).toBeNull();
+});
+
+test('a dish keeps what a colleague has changed meanwhile, and tells when only its photo is missing', async () => {
+  const paneer = await dishNow('Paneer Butter Masala');
+  await renderApp('/(ops)/menu', { as: 'foodManager', platform });
+  await press('Edit Paneer Butter Masala');
+  await seen('Best paired with (2/10)');
+  type('Description', 'With cashew');
+  const { data: sent } = await as('foodManager', `GET /outlets/${COURTYARD}/menu`);
+  const stored = dishesOf(sent).find(({ id }) => id === paneer.id);
+  await as('foodManager', `PATCH /items/${paneer.id}`, { ...stored, price: 365 });
+  await as('cook', `PATCH /items/${paneer.id}`, { isAvailable: false });
+
+  await press('Back');
+  await asked('Leave without saving?');
+  await answer('Stay');
+  expect(screen.getByLabelText('Description')).toHaveProp('value', 'With cashew');
+
+  jest
+    .mocked(openPhotoLibrary)
+    .mockResolvedValueOnce([{ uri: 'file:///paneer.jpg', mimeType: 'image/jpeg' }]);
+  await press('Change photo');
+  await seen('Uploads when you save the dish.');
+  platform.fault({ path: '*/image', status: 413, message: 'Too large.' });
+  await press('Save dish');
+  await asked('Dish saved');
+  expect(alert.mock.lastCall?.[1]).toBe('But the photo did not upload: Too large.');
+  await waitFor(() => expect(screen.queryByText('Save dish')).toBeNull());
+  expect(await dishNow('Paneer Butter Masala')).toMatchObject({
+    price: 365,
+    description: 'With cashew',
+    isAvailable: false,
+    imageUrl: paneer.imageUrl,
+  });
+});
+
+test('a dish of a station that was given up can be moved and saved', async () => {
+  const dish = await dishNow('Laal Maas Tikka');
+  await renderApp(`/(ops)/menu/item?outletId=${COURTYARD}&itemId=${dish.id}`, {
+    as: 'foodManager',
+    platform,
+  });
+  await press('Save dish');
+  await seen('Station must be one of: kitchen, bar.');
+  fireEvent.press(screen.getByRole('radio', { name: 'kitchen' }));
+  await press('Save dish');
+  await waitFor(async () => expect((await dishNow('Laal Maas Tikka')).station).toBe('kitchen'));
+});
+
+test('guests never pay an account again that the owner has just replaced', async () => {
+  await openAsManager(`/(ops)/menu/payments?outletId=${COURTYARD}`);
+  await seen('Save UPI details');
+  const upiNow = async () => {
+    const { upiId, upiPayeeName } = await outletNow();
+    return [upiId, upiPayeeName];
+  };
+  await as('hotelier', `PUT /outlets/${COURTYARD}/upi`, {
+    upiId: 'new@icici',
+    upiPayeeName: 'Rathore Haveli',
+  });
+  type('Payee name', 'Rathore Haveli Hotels');
+  await press('Save UPI details');
+  await asked('UPI details saved');
+  expect(await upiNow()).toEqual(['new@icici', 'Rathore Haveli Hotels']);
+
+  // Another account is named together with the one it replaces, and nothing else is replaced unseen.
+  await waitFor(() => expect(screen.getByLabelText('UPI ID')).toHaveProp('value', 'new@icici'));
+  type('UPI ID', 'desk@okaxis ');
+  await press('Save UPI details');
+  await asked('Use this UPI ID for payments?');
+  expect(alert.mock.lastCall?.[1]).toMatch('will pay to desk@okaxis instead of new@icici.');
+  await as('hotelier', `PUT /outlets/${COURTYARD}/upi`, { upiId: 'newer@icici', upiPayeeName: null });
+  await answer('Use it');
+  await seen(/a colleague has just changed the UPI ID to newer@icici/);
+  expect(await upiNow()).toEqual(['newer@icici', null]);
+
+  platform.fault({ path: '*/upi', lose: 'reply' });
+  await press('Save UPI details');
+  await answer('Use it');
+  await waitFor(async () => expect(await upiNow()).toEqual(['desk@okaxis', null]));
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('UPI details saved'));
+});

@@ -1,0 +1,115 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { showAlert } from '@/core/device/alert';
+import { canSetOutletPayments } from '@/core/domain/ops-permissions';
+import { leaveQuestion } from '@/core/form/leave-question';
+import { SubmitButton } from '@/core/form/submit-button';
+import { holds } from '@/core/form/use-entries';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
+import { ModuleLink } from '@/core/ui/module-link';
+import { Notice } from '@/core/ui/notice';
+import { useOpenProperty } from '../../core/ops-provider';
+import { outletsQuery } from '../../core/ops-queries';
+import { opsService } from '../../core/ops-service';
+import type { Outlet } from '../../core/records/menu';
+import { useRefreshFnb } from '../use-refresh-fnb';
+import { OutletFields } from './outlet-fields';
+import { buildOutlet, outletForm } from './outlet-rules';
+
+const FAILED = 'Not saved';
+
+export function NewOutlet({ outlets }: { outlets: Reading<Outlet[]> }) {
+  const open = useOpenProperty();
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const form = useNewRecordForm(outlets, outletForm(), {
+    failed: FAILED,
+    refresh: useRefreshFnb(),
+    onDone(created?: Outlet) {
+      if (created) {
+        // The menu would open on another outlet until the list has been read again.
+        queryClient.setQueryData(outletsQuery(open).queryKey, (list = []) => [
+          ...list.filter(({ id }) => id !== created.id),
+          created,
+        ]);
+      }
+      showAlert('Outlet created');
+      leave(() =>
+        router.dismissTo({ pathname: '/(ops)/menu', params: created ? { outletId: created.id } : {} }),
+      );
+    },
+  });
+  const leave = useAskBeforeLeaving(leaveQuestion(form));
+
+  function create() {
+    const body = buildOutlet(form.entries);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(() => opsService.createOutlet(open.propertyId, body.value));
+  }
+  return (
+    <>
+      <OutletFields form={form} isNew />
+      <SubmitButton form={form} title="Create outlet" size="lg" onPress={create} />
+    </>
+  );
+}
+
+export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; outlet: Outlet }) {
+  const { propertyId, scope } = useOpenProperty();
+  const router = useRouter();
+  const storedIn = (list: Outlet[]) => list.find(({ id }) => id === outlet.id) ?? outlet;
+  const form = useRecordForm(outlets, outlets.data ?? [], (list) => outletForm(storedIn(list)), {
+    failed: FAILED,
+    refresh: useRefreshFnb(),
+    isDone: isSaved,
+    onDone() {
+      showAlert('Outlet saved');
+      leave(() => router.dismissTo({ pathname: '/(ops)/menu', params: { outletId: outlet.id } }));
+    },
+  });
+  const leave = useAskBeforeLeaving(leaveQuestion(form));
+
+  /** The request carries the whole outlet: what a colleague has changed since must stay in it. */
+  function bodyFor(list: Outlet[]) {
+    return buildOutlet({ ...outletForm(storedIn(list)), ...form.edited });
+  }
+  function isSaved(list: Outlet[]): boolean {
+    const stored = buildOutlet(outletForm(storedIn(list)));
+    const wanted = bodyFor(list);
+    return stored.ok && wanted.ok && holds(stored.value, wanted.value);
+  }
+
+  function save() {
+    const body = buildOutlet(form.entries);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(async () => {
+      const latest = bodyFor(await readNow(outlets));
+      if (!latest.ok) throw new Error(latest.error);
+      return opsService.updateOutlet(propertyId, outlet.id, latest.value);
+    });
+  }
+
+  const paidTo = outlet.upiId || (outlet.paymentQrUrl && 'the uploaded QR');
+  return (
+    <>
+      <OutletFields form={form} />
+      {canSetOutletPayments(scope) ? (
+        <ModuleLink
+          title="Payment QR & UPI"
+          hint={paidTo ? `Guests pay ${paidTo}` : 'Not set: guests can’t pay this outlet by UPI in the app'}
+          onPress={() => router.push({ pathname: '/(ops)/menu/payments', params: { outletId: outlet.id } })}
+        />
+      ) : (
+        <Notice
+          tone="info"
+          title="UPI payments"
+          message="The outlet’s payment QR and UPI ID are set by the owner or general manager."
+        />
+      )}
+      <SubmitButton form={form} title="Save outlet" size="lg" onPress={save} />
+    </>
+  );
+}

@@ -1,0 +1,85 @@
+import { View } from 'react-native';
+import type { Form } from '@/core/form/use-form';
+import { label } from '@/core/format/display';
+import { FieldRow } from '@/core/ui/field-row';
+import { Hint } from '@/core/ui/hint';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { TextField } from '@/core/ui/text-field';
+import { Toggle } from '@/core/ui/toggle';
+import { OUTLET_TYPES, type OutletForm } from './outlet-rules';
+
+const TYPES = OUTLET_TYPES.map((value) => ({ value, label: label(value) }));
+const PERCENT = { flex: true, keyboardType: 'decimal-pad', maxLength: 5 } as const;
+const HOUR = { flex: true, keyboardType: 'numbers-and-punctuation', maxLength: 5 } as const;
+
+interface OutletFieldsProps {
+  form: Pick<Form<OutletForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  isNew?: boolean;
+}
+
+export function OutletFields({ form, isNew = false }: OutletFieldsProps) {
+  const { entries, edit, text, isLocked } = form;
+  return (
+    <View style={opsStyles.card}>
+      <TextField
+        label="Name"
+        placeholder="e.g. Rooftop Restaurant"
+        maxLength={100}
+        autoCapitalize="words"
+        {...text('name')}
+      />
+      <RadioChips
+        label="Type"
+        options={TYPES}
+        value={entries.type}
+        onChange={(type) => edit({ type })}
+        disabled={isLocked}
+      />
+      <FieldRow>
+        <TextField label="GST %" {...PERCENT} {...text('taxPercent')} />
+        <TextField label="Service charge %" {...PERCENT} {...text('serviceChargePercent')} />
+      </FieldRow>
+      <TextField
+        label="Default prep time (min)"
+        keyboardType="number-pad"
+        maxLength={3}
+        {...text('defaultPrepMinutes')}
+        onChangeText={(typed) => edit({ defaultPrepMinutes: typed.replace(/\D/g, '') })}
+      />
+      <FieldRow>
+        <TextField label="Opens (HH:MM)" placeholder="07:00" {...HOUR} {...text('openingTime')} />
+        <TextField label="Closes (HH:MM)" placeholder="23:00" {...HOUR} {...text('closingTime')} />
+      </FieldRow>
+      <Hint>Leave both empty to take orders all day. Guest app orders are refused outside these hours.</Hint>
+      <TextField
+        label="Kitchen stations"
+        hint="Comma separated. Each station gets its own KOT and kitchen display."
+        placeholder="kitchen, bar, tandoor"
+        autoCapitalize="none"
+        {...text('stations')}
+      />
+      <Toggle
+        label="Delivers to rooms"
+        value={entries.deliversToRooms}
+        onChange={(deliversToRooms) => edit({ deliversToRooms })}
+        disabled={isLocked}
+      />
+      <Toggle
+        label="Takes guest app orders"
+        value={entries.acceptsGuestOrders}
+        onChange={(acceptsGuestOrders) => edit({ acceptsGuestOrders })}
+        disabled={isLocked}
+      />
+      {!isNew && (
+        <Toggle
+          label="Active"
+          hint="An inactive outlet takes no orders."
+          value={entries.isActive}
+          onChange={(isActive) => edit({ isActive })}
+          disabled={isLocked}
+        />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { MenuItem } from '@/core/domain/food';
+import { Button } from '@/core/ui/button';
+import { Chip } from '@/core/ui/chip';
+import { Field } from '@/core/ui/field';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Section } from '@/core/ui/section';
+import { MAX_PAIRED_ITEMS, pairingGroups } from './dish-rules';
+
+/** Up to so many dishes are offered at once; more would bury the rest of the form. */
+const AT_ONCE = 12;
+
+interface PairingsSectionProps {
+  dishes: MenuItem[];
+  /** The edited dish itself. */
+  dishId?: string;
+  pairedIds: string[];
+  onChange: (pairedIds: string[]) => void;
+  disabled: boolean;
+}
+
+export function PairingsSection({ dishes, dishId, pairedIds, onChange, disabled }: PairingsSectionProps) {
+  const [isOpen, setIsOpen] = useState(dishes.length <= AT_ONCE);
+  const offered = isOpen ? dishes : dishes.filter(({ id }) => pairedIds.includes(id));
+  const groups = pairingGroups(offered, dishId);
+
+  function tap(id: string) {
+    if (pairedIds.includes(id)) onChange(pairedIds.filter((paired) => paired !== id));
+    else if (pairedIds.length < MAX_PAIRED_ITEMS) onChange([...pairedIds, id]);
+  }
+  return (
+    <Section title={`Best paired with (${pairedIds.length}/${MAX_PAIRED_ITEMS})`}>
+      <View style={opsStyles.card}>
+        <Text style={styles.hint}>
+          Suggested to QR guests who add this dish. Sold-out dishes and dishes already in the cart are never
+          suggested.
+        </Text>
+        {groups.map((group) => (
+          <Field key={group.title} label={group.title}>
+            <View style={styles.chips}>
+              {group.dishes.map(({ id, name, isAvailable }) => (
+                <Chip
+                  key={id}
+                  label={isAvailable ? name : `${name} (sold out)`}
+                  active={pairedIds.includes(id)}
+                  onPress={() => tap(id)}
+                  disabled={disabled}
+                />
+              ))}
+            </View>
+          </Field>
+        ))}
+        {isOpen && groups.length === 0 && (
+          <Text style={opsStyles.line}>Add more dishes to this outlet first.</Text>
+        )}
+        {!isOpen && (
+          <Button
+            title="Choose dishes"
+            variant="secondary"
+            size="sm"
+            onPress={() => setIsOpen(true)}
+            style={styles.choose}
+          />
+        )}
+      </View>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: { ...opsStyles.caption, marginTop: 0, marginBottom: 12 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  choose: { alignSelf: 'flex-start' },
+});

@@ -1,0 +1,241 @@
+import { act, configure, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { vibrate } from '@/core/device/vibration';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { foodRecords } from '../../../platform/food/food';
+import { claimPayment } from '../../../platform/food/payments';
+import { withId } from '../../../platform/http';
+import { sampleId } from '../../../platform/sample-id';
+import type { FnbTask, GuestBoardOrder } from '../core/records/guest-orders';
+import type { KitchenQueue } from '../core/records/orders';
+
+jest.mock('@/core/device/vibration', () => ({ vibrate: jest.fn() }));
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
+
+configure({ asyncUtilTimeout: 5000 });
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+let platform: ReturnType<typeof startPlatform>;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const ask = async (who: string, line: string, body?: object) => {
+  const [method, path] = line.split(' ');
+  // The lists on screen go on drawing meanwhile.
+  return (await act(() => platform.act(who, `${method} ${HAVELI}${path}`, body))).data;
+};
+
+type Scope = Pick<typeof screen, 'getAllByRole'>;
+const button = (name: string | RegExp, scope: Scope = screen) =>
+  scope.getAllByRole('button', { name })[0] as never;
+
+async function press(name: string | RegExp, scope?: () => Scope) {
+  await waitFor(() => expect(button(name, scope?.())).toBeEnabled());
+  fireEvent.press(button(name, scope?.()));
+}
+
+function orderRecord(orderId: string) {
+  return withId(foodRecords(platform.world).orders, orderId, 'Order');
+}
+
+/** Compares numbers: a found element would be printed at every look, which takes seconds. */
+const gone = (text: string | RegExp) => waitFor(() => expect(screen.queryAllByText(text).length).toBe(0));
+
+/** What the next tick does, until it is drawn. */
+const poll = () =>
+  act(async () => {
+    await queryClient.refetchQueries({ queryKey: ['ops'], type: 'active' });
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  });
+
+/** Only what stands on the card of this title. */
+function card(title: RegExp | string): Scope {
+  const titles = /^KOT-\d+ · | · #\d+$|^UTR \d+$/;
+  let part = screen.getByText(title).parent;
+  while (part?.parent && within(part.parent).getAllByText(titles).length === 1) part = part.parent;
+  if (!part) throw new Error(`No card has the title ${title}`);
+  return within(part);
+}
+
+describe('the kitchen display', () => {
+  test('moves a ticket one step for two taps, and names one that could not be moved', async () => {
+    const outlet = sampleId('outlet', 1);
+    const { tickets }: KitchenQueue = await ask('cook', `GET /fnb/kds?outletId=${outlet}&station=bar`);
+    const fresh = tickets.find(({ status, guestTracked }) => status === 'new' && !guestTracked);
+    const title = `${fresh?.kotNumber} · ${fresh?.orderLabel}`;
+    const ticket = () => card(title);
+    await renderApp('/(ops)/kds', { as: 'cook', platform });
+    fireEvent.press(await screen.findByRole('tab', { name: 'Bar' }));
+    await seen(title);
+    await press('Start', ticket);
+    fireEvent.press(button('Start', ticket()));
+    await waitFor(() => expect(button('Ready', ticket())).toBeVisible());
+    fireEvent.press(button('Ready', ticket()));
+    await waitFor(() => expect(button('Ready', ticket())).toBeEnabled());
+    expect(button('Ready', ticket())).toBeVisible();
+
+    platform.fault({ path: '*/ready', status: 409, message: 'This ticket is cancelled by now.' });
+    await press('Ready', ticket);
+    await seen(`${fresh?.kotNumber}: This ticket is cancelled by now.`);
+
+    platform.fault({ path: '*/ready', lose: 'reply' });
+    await press('Ready', ticket);
+    await waitFor(() => expect(button('Bump', ticket())).toBeVisible());
+    expect(screen.queryByText(/^KOT-\d+: /)).toBeNull();
+  });
+
+  test('counts by the server’s clock, and never looks idle without a connection', async () => {
+    platform = startPlatform({ now: () => new Date(Date.now() + 600_000) });
+    await renderApp('/(ops)/kds', { as: 'cook', platform });
+    await seen('KOT-41 · Table 11');
+    expect(screen.getByText('14 min late')).toBeVisible();
+
+    platform.fault({ path: '*/fnb/kds', lose: 'request' });
+    await poll();
+    expect(screen.getByText('Could not load tickets')).toBeVisible();
+    expect(screen.getByText('KOT-41 · Table 11')).toBeVisible();
+
+    fireEvent.press(screen.getByRole('tab', { name: 'Rooftop Terrace' }));
+    await seen('All caught up');
+    platform.fault({ path: '*/fnb/kds', lose: 'request' });
+    await poll();
+    expect(screen.getByText('Could not load tickets')).toBeVisible();
+    expect(screen.queryByText('All caught up')).toBeNull();
+  });
+});
+
+describe('the board of guest orders', () => {
+  const board = async (): Promise<GuestBoardOrder[]> =>
+    (await ask('foodManager', 'GET /fnb/guest-orders/board')).orders;
+  const orderWith = async (place: Partial<GuestBoardOrder>) => {
+    const order = (await board()).find((one) =>
+      Object.entries(place).every(([key, value]) => one[key as keyof GuestBoardOrder] === value),
+    );
+    if (!order) throw new Error('There is no such order');
+    return order;
+  };
+
+  test('one order’s reply or failure leaves another’s prompt and message alone', async () => {
+    const placed = { guestStatus: 'placed', pendingClaim: null } as const;
+    const accepted = await orderWith({ ...placed, fulfilment: 'hotel_delivery' });
+    const refused = await orderWith({ ...placed, fulfilment: 'dine_in' });
+    const titleOf = ({ orderNumber }: GuestBoardOrder) => new RegExp(`#${orderNumber}$`);
+    await renderApp('/(ops)/guest-orders', { as: 'foodManager', platform });
+    await seen(titleOf(accepted));
+
+    platform.fault({ path: '*/accept', status: 409, message: 'The kitchen is closed.' });
+    await press('Accept', () => card(titleOf(accepted)));
+    await seen(`Order #${accepted.orderNumber}: The kitchen is closed.`);
+
+    platform.fault({ path: '*/accept', delay: 100 });
+    await press('Accept', () => card(titleOf(accepted)));
+    await press('Reject', () => card(titleOf(refused)));
+    fireEvent.changeText(screen.getByLabelText('Reason'), 'We close now');
+    await gone(titleOf(accepted));
+    expect(screen.getByLabelText('Reason')).toHaveProp('value', 'We close now');
+    expect(screen.queryByText(/The kitchen is closed/)).toBeNull();
+    await press('Reject order');
+    await gone('Reject this order');
+    expect((await orderWith({ id: refused.id })).guestStatus).toBe('rejected');
+  });
+
+  test('a payment of another amount can only be refused, and news are told once', async () => {
+    jest.mocked(vibrate).mockClear();
+    await renderApp('/(ops)/guest-orders', { as: 'foodManager', platform });
+    await seen(/^The bill is now/);
+    const paid = (await board()).filter(
+      ({ pendingClaim, guestStatus }) => pendingClaim && guestStatus === 'placed',
+    );
+    expect(screen.getAllByRole('button', { name: 'Payment not found' })).toHaveLength(paid.length);
+    expect(screen.getAllByRole('button', { name: 'Payment found' })).toHaveLength(paid.length - 1);
+    expect(screen.queryByText(/to check$/)).toBeNull();
+
+    const { id } = await orderWith({ guestStatus: 'placed', fulfilment: 'dine_in', pendingClaim: null });
+    claimPayment(platform.world, orderRecord(id), { utr: '534911820001', amount: 429.98 });
+    await poll();
+    await seen('New guest order to check');
+    expect(vibrate).toHaveBeenCalledWith([0, 300]);
+  });
+
+  test('says whether there is nobody else or the staff could not be read', async () => {
+    await renderApp('/(ops)/guest-orders', { as: 'foodManager', platform });
+    await seen('Guest orders');
+    const accepted = (await board()).find(
+      ({ guestStatus, assignment }) => guestStatus === 'preparing' && assignment?.status === 'accepted',
+    );
+    await waitFor(() => expect(screen.getByRole('tab', { name: /^Preparing/ })).toBeVisible());
+    fireEvent.press(screen.getByRole('tab', { name: /^Preparing/ }));
+    platform.fault({ path: '*/assignable-staff', status: 503, times: 9 });
+    await press('Assign staff', () => card(new RegExp(`#${accepted?.orderNumber}$`)));
+    await seen('Reassign this order');
+    await waitFor(() => expect(screen.getAllByText('Could not load the staff').length).toBeGreaterThan(0));
+    expect(screen.queryByText('No other active staff')).toBeNull();
+  });
+});
+
+test('a waiter’s step that got no answer was reported all the same, and declining needs no reason', async () => {
+  const { tasks }: { tasks: FnbTask[] } = await ask('waiter', 'GET /me/fnb-tasks');
+  const asked = tasks.find(({ status }) => status === 'assigned');
+  const served = tasks.find(({ actions }) => actions.includes('serve'));
+  await renderApp('/(ops)/fnb-tasks', { as: 'waiter', platform });
+  await press('Open my tasks');
+
+  platform.fault({ path: '*/steps/serve', lose: 'reply' });
+  await press('Served');
+  await gone('Served');
+  expect(screen.queryByText(/^Order #.*Network error/)).toBeNull();
+
+  await press('Decline');
+  await seen('Decline this task');
+  const [, confirm] = screen.getAllByRole('button', { name: 'Decline' });
+  fireEvent.press(confirm as never);
+  await gone('Decline this task');
+  const now: FnbTask[] = (await ask('waiter', 'GET /me/fnb-tasks')).tasks;
+  expect(now.find(({ id }) => id === served?.id)?.status).toBe('completed');
+  expect(now.find(({ id }) => id === asked?.id)?.status).toBe('declined');
+});
+
+test('a payment is approved only while it matches the bill, and once though its reply is lost', async () => {
+  const UTR = 'UTR 534911829355';
+  const order = foodRecords(platform.world).orders.find(({ claims }) =>
+    claims.some(({ utr }) => UTR.endsWith(utr)),
+  );
+  const line = order?.lines[2];
+  if (!order || !line) throw new Error('The sample payment is missing');
+  await renderApp('/(ops)/upi-payments', { as: 'foodManager', platform });
+  await seen(UTR);
+  await press('Approve', () => card(UTR));
+  const approve = () => screen.getAllByRole('button', { name: 'Approve' }).at(-1) as never;
+  await seen(/^Approving marks order/);
+  expect(approve()).toBeDisabled();
+  fireEvent(screen.getByLabelText('I found this credit'), 'valueChange', true);
+  expect(approve()).toBeEnabled();
+
+  line.quantity += 1;
+  await poll();
+  expect(approve()).toBeDisabled();
+  line.quantity -= 1;
+  await poll();
+
+  platform.fault({ path: '*/approve', lose: 'reply' });
+  fireEvent.press(approve());
+  fireEvent.press(approve());
+  await waitFor(() =>
+    expect(alert).toHaveBeenCalledWith(
+      'Payment approved',
+      `Order ${order.orderNumber} is paid by UPI (${UTR}).`,
+      undefined,
+    ),
+  );
+  expect(order.settled?.method).toBe('upi');
+  await gone(UTR);
+});

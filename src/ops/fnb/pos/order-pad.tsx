@@ -1,0 +1,232 @@
+import { useState, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
+import type { MenuItem, OptionSelection } from '@/core/domain/food';
+import { money } from '@/core/format/display';
+import { newKey } from '@/core/format/idempotency-key';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import type { Reading } from '@/core/query/reading';
+import { usePull } from '@/core/query/use-pull';
+import { OpsFields } from '@/core/ui/field-frame';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Segmented } from '@/core/ui/segmented';
+import { THEME } from '@/core/ui/theme';
+import type { Outlet, OutletMenu } from '../../core/records/menu';
+import {
+  addToCart,
+  cartCount,
+  cartNet,
+  filterMenu,
+  menuTabs,
+  orderableItems,
+  type PosCart,
+} from './cart-rules';
+import { MenuTile } from './menu-tile';
+import { OptionsSheet } from './options-sheet';
+import { ReviewSheet, type Saving } from './review-sheet';
+
+interface OrderPadProps extends Saving {
+  title: string;
+  /** In place of the outlet's name. */
+  subtitle?: string;
+  menu: Reading<OutletMenu>;
+  cart: PosCart;
+  onCart: (cart: PosCart) => void;
+  isLocked: boolean;
+  refuse: (reason: string | null) => void;
+  /** Above the menu. */
+  head?: ReactNode;
+  /** Above and below the dishes that are reviewed. */
+  reviewHead?: ReactNode;
+  reviewFoot?: ReactNode;
+}
+
+const FAILED = 'Could not load the menu';
+
+/** The outlet's dishes as tiles, and what has been picked of them. */
+export function OrderPad({
+  title,
+  subtitle,
+  menu,
+  cart,
+  onCart,
+  isLocked,
+  refuse,
+  head,
+  reviewHead,
+  reviewFoot,
+  ...saving
+}: OrderPadProps) {
+  const [chosenTab, setTab] = useState('all');
+  const [search, setSearch] = useState('');
+  const [isChoosing, setIsChoosing] = useState(false);
+  const [options, setOptions] = useState<{ item: MenuItem; selection: OptionSelection } | null>(null);
+  // An order without an answer is shown before anything else is begun.
+  const [isReviewing, setIsReviewing] = useState(saving.submission.unanswered !== null);
+
+  const outlet = menu.data?.outlet;
+  const dishes = orderableItems(menu.data);
+  const tabs = menuTabs(menu.data);
+  const tab = tabs.some(({ value }) => value === chosenTab) ? chosenTab : 'all';
+  const counts = new Map<string, number>();
+  for (const { item, quantity } of cart) counts.set(item.id, (counts.get(item.id) ?? 0) + quantity);
+
+  const add = (item: MenuItem, optionIds: readonly string[]) =>
+    onCart(addToCart(cart, item, optionIds, newKey('l')));
+
+  function pick(item: MenuItem) {
+    if (!item.modifierGroups?.length) return add(item, []);
+    setOptions({ item, selection: options?.item.id === item.id ? options.selection : {} });
+    setIsChoosing(true);
+  }
+
+  return (
+    <OpsFields value>
+      <OpsList
+        title={title}
+        subtitle={subtitle ?? outlet?.name}
+        top={
+          <>
+            <SearchField value={search} onChange={setSearch} />
+            {tabs.length > 1 && <Segmented options={tabs} value={tab} onChange={setTab} />}
+          </>
+        }
+        notice={refreshFailure(menu, FAILED)}
+        {...usePull(menu.refetch)}
+        head={<View style={!!search && styles.hidden}>{head}</View>}
+        items={filterMenu(dishes, tab, search)}
+        listKey={`${tab} ${search}`}
+        keyOf={({ id }) => id}
+        columnWidth={150}
+        renderItem={(item) => (
+          <MenuTile item={item} count={counts.get(item.id) ?? 0} disabled={isLocked} onPick={pick} />
+        )}
+        empty={
+          <Loaded query={menu} failed={FAILED} loading="Loading menu…" quiet>
+            {() => (
+              <Notice title={dishes.length > 0 ? 'No items match' : 'Nothing on the menu is available'} />
+            )}
+          </Loaded>
+        }
+        footer={
+          cart.length > 0 && (
+            <CartBar
+              cart={cart}
+              onPress={() => {
+                if (!saving.submission.unanswered) refuse(null);
+                setIsReviewing(true);
+              }}
+            />
+          )
+        }
+      />
+      {isChoosing && options && (
+        <OptionsSheet
+          {...options}
+          onSelection={(selection) => setOptions({ ...options, selection })}
+          onClose={() => setIsChoosing(false)}
+          onAdd={(optionIds) => {
+            add(options.item, optionIds);
+            setIsChoosing(false);
+          }}
+        />
+      )}
+      {isReviewing && (
+        <ReviewSheet
+          {...saving}
+          title={title}
+          subtitle={outlet ? chargesText(outlet) : null}
+          cart={cart}
+          onCart={onCart}
+          isLocked={isLocked}
+          head={reviewHead}
+          foot={reviewFoot}
+          onClose={() => setIsReviewing(false)}
+        />
+      )}
+    </OpsFields>
+  );
+}
+
+function chargesText({ taxPercent, serviceChargePercent }: Outlet): string {
+  const service = amountOf(serviceChargePercent);
+  return `GST ${amountOf(taxPercent)}%${service ? ` and ${service}% service charge` : ''} are added on the bill.`;
+}
+
+function SearchField({ value, onChange }: { value: string; onChange: (text: string) => void }) {
+  return (
+    <View style={styles.search}>
+      <TextInput
+        aria-label="Search menu"
+        placeholder="Search menu"
+        placeholderTextColor={THEME.colors.textSecondary}
+        autoCorrect={false}
+        returnKeyType="search"
+        maxLength={60}
+        value={value}
+        onChangeText={onChange}
+        style={[opsStyles.input, styles.searchInput]}
+      />
+      {value !== '' && (
+        <Pressable role="button" aria-label="Clear search" onPress={() => onChange('')} style={styles.clear}>
+          <Text style={styles.cross}>✕</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+function CartBar({ cart, onPress }: { cart: PosCart; onPress: () => void }) {
+  const count = cartCount(cart);
+  const total = money(cartNet(cart));
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Review order, ${count} items, ${total}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
+    >
+      <Text style={styles.total}>{`${count} ${count === 1 ? 'item' : 'items'} · ${total}`}</Text>
+      <Text style={styles.review}>Review ›</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  hidden: { display: 'none' },
+  search: { marginBottom: 8 },
+  searchInput: { paddingRight: 48, fontSize: 16 },
+  clear: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    bottom: 0,
+    width: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  cross: { fontSize: 16, color: THEME.colors.textSecondary },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    minHeight: 56,
+    paddingVertical: 10,
+    paddingHorizontal: THEME.spacing.md,
+    borderRadius: THEME.borderRadius.md,
+    backgroundColor: THEME.colors.accentHover,
+  },
+  pressed: { opacity: 0.85 },
+  total: {
+    flexShrink: 1,
+    fontSize: 18,
+    lineHeight: 24,
+    fontWeight: '700',
+    color: THEME.colors.textInverse,
+    fontVariant: ['tabular-nums'],
+  },
+  review: { fontSize: 17, lineHeight: 24, fontWeight: '700', color: THEME.colors.textInverse },
+});

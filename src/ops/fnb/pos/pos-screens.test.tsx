@@ -1,0 +1,304 @@
+import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { foodRecords } from '../../../../platform/food/food';
+import { sampleId } from '../../../../platform/sample-id';
+import type { FnbOrder, FnbOrderDetail } from '../../core/records/orders';
+import type { CashierShift } from '../../core/records/till';
+
+const FNB = `/ops/properties/${sampleId('hotel', 2)}/fnb`;
+const COURTYARD = sampleId('outlet', 1);
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+configure({ asyncUtilTimeout: 5000 });
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+let platform: ReturnType<typeof startPlatform>;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const call = async (request: string, body?: object) =>
+  (await platform.act('foodManager', request.replace(' ', ` ${FNB}`), body)).data;
+const ordersNow = (): Promise<FnbOrder[]> => call(`GET /orders?scope=today&outletId=${COURTYARD}`);
+const orderNow = (id: string): Promise<FnbOrderDetail> => call(`GET /orders/${id}`);
+async function orderAt(table: string): Promise<FnbOrder> {
+  const found = (await ordersNow()).find(({ tableNumber }) => tableNumber === table);
+  if (!found) throw new Error(`Table ${table} has no order`);
+  return found;
+}
+const dishId = (name: string) => {
+  const dish = foodRecords(platform.world).dishes.find((one) => one.name === name);
+  if (!dish) throw new Error(`No ${name}`);
+  return dish.id;
+};
+
+/** The last button of that name: that of the open sheet, below the one that opened it. */
+const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1) as never;
+async function press(name: string | RegExp) {
+  await waitFor(() => expect(button(name)).toBeEnabled());
+  fireEvent.press(button(name));
+}
+const type = (label: string | RegExp, text: string) =>
+  fireEvent.changeText(screen.getAllByLabelText(label).at(-1) as never, text);
+const choose = (name: string | RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
+const readAgain = () => act(() => queryClient.refetchQueries({ type: 'active' }));
+const told = (title: string, message: string | RegExp) =>
+  waitFor(() =>
+    expect(alert.mock.calls.map((one) => one.slice(0, 2))).toContainEqual([
+      title,
+      typeof message === 'string' ? message : expect.stringMatching(message),
+    ]),
+  );
+
+describe('a new order', () => {
+  async function open() {
+    await renderApp('/(ops)/pos', { as: 'foodManager', platform });
+    await press('New order');
+  }
+
+  test('whose reply is lost stays as it was pressed until it is answered', async () => {
+    const before = (await ordersNow()).length;
+    await open();
+    await press(/^Dal Baati Bites, /);
+    type('Table', 'T1');
+    await press(/^Review order, 1 items/);
+    platform.fault({ method: 'POST', path: '*/fnb/orders', lose: 'reply' });
+    await press('Hold');
+    await seen(/may have been done/);
+
+    // "Send KOT" would be answered with the order that is held.
+    expect(screen.queryByRole('button', { name: 'Send KOT' })).toBeNull();
+    expect(button('Dal Baati Bites: one more')).toBeDisabled();
+
+    act(() => router.back());
+    await waitFor(() =>
+      expect(alert).toHaveBeenLastCalledWith('Leave this order?', expect.anything(), expect.anything()),
+    );
+    await press('Hold');
+    await told('Order saved', 'Held items go to the kitchen when you send them.');
+    await seen('Held');
+    expect((await ordersNow()).length).toBe(before + 1);
+    expect(await orderAt('T1')).toMatchObject({
+      status: 'open',
+      items: [{ quantity: 1, status: 'pending' }],
+    });
+  });
+
+  test('is only for a room with a guest in it, and takes the options that a dish needs', async () => {
+    await open();
+    await press(/^Laal Maas Tikka, /);
+    await seen('Choose 1 from "Spice level"');
+    expect(button('Add')).toBeDisabled();
+    await press('Mild');
+    await press('Hot');
+    await press('Add');
+    choose('Room service');
+    await seen('101 · Meenakshi Pillai');
+    await press(/^Review order/);
+    await press('Send KOT');
+    await seen('Choose the guest’s room.');
+    fireEvent.press(screen.getAllByRole('radio', { name: /^103/ }).at(-1) as never);
+    await press('Send KOT');
+    await told('Sent to the kitchen', 'The KOT is on the kitchen display.');
+    expect((await ordersNow())[0]).toMatchObject({
+      roomNumber: '103',
+      status: 'in_kitchen',
+      items: [{ name: 'Laal Maas Tikka', modifiers: [{ option: 'Hot' }] }],
+    });
+  });
+});
+
+describe('dishes added to an order', () => {
+  let order: FnbOrder;
+  async function open() {
+    order = await orderAt('8');
+    await renderApp(`/(ops)/pos/${order.id}`, { as: 'foodManager', platform });
+    await press('Add items');
+    await press(/^Dal Baati Bites, /);
+    await press(/^Dal Baati Bites, /);
+    await press(/^Masala Chai, /);
+    await press(/^Review order, 3 items/);
+  }
+  const added = async () =>
+    (await orderNow(order.id)).items.slice(order.items?.length).map(({ name, quantity }) => [name, quantity]);
+  const BOTH = [
+    ['Dal Baati Bites', 2],
+    ['Masala Chai', 1],
+  ];
+
+  test('are there once after a lost reply, and the screen finds out by itself', async () => {
+    await open();
+    platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
+    await press('Send KOT');
+    await told('Sent to the kitchen', /KOT/);
+    expect(await added()).toEqual(BOTH);
+  });
+
+  test('are not sent again while nobody knows whether they have arrived', async () => {
+    await open();
+    const read = { method: 'GET', path: `*/orders/${order.id}` };
+    platform.fault({ ...read, delay: 1 });
+    platform.fault({ ...read, lose: 'request', times: 20 });
+    platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
+    await press('Hold');
+    await seen(/could not be read again/);
+    expect(button('Hold')).toBeDisabled();
+    expect(button('Masala Chai: one more')).toBeDisabled();
+    platform.clearFaults();
+    await press('Retry');
+    await told('Items added', /^Held items/);
+    expect(await added()).toEqual(BOTH);
+  });
+
+  test('can be sent again when the order has not got them', async () => {
+    await open();
+    platform.fault({ method: 'POST', path: '*/items', lose: 'request' });
+    await press('Send KOT');
+    await seen('Network error. Check your connection and try again.');
+    expect(await added()).toEqual([]);
+    await press('Send KOT');
+    await told('Sent to the kitchen', /KOT/);
+    expect(await added()).toEqual(BOTH);
+  });
+});
+
+describe('the till', () => {
+  const open = () => renderApp(`/(ops)/pos?outletId=${COURTYARD}`, { as: 'foodManager', platform });
+  const tills = (): Promise<CashierShift[]> => call(`GET /shifts?outletId=${COURTYARD}`);
+
+  test('shows its difference though the reply to closing it is lost; a float is no count', async () => {
+    await open();
+    await press('Close & count');
+    await waitFor(() => screen.getByLabelText('Cash counted'));
+    const [till] = await tills();
+    type('Cash counted', String(Number(till?.expectedCash) - 20));
+    await seen('Short by ₹20.00');
+    platform.fault({ method: 'POST', path: '*/close', lose: 'reply' });
+    await press('Close shift');
+    await told('Till', 'Shift closed. Short by ₹20.00');
+
+    await press('Open till');
+    expect(screen.getByLabelText('Opening float')).toHaveProp('value', '');
+    type('Opening float', '10,00,000.01');
+    await press('Open till');
+    await seen('The float cannot be more than 10,00,000.');
+    type('Opening float', '2,000.5');
+    platform.fault({ method: 'POST', path: '*/shifts', lose: 'reply' });
+    await press('Open till');
+    await told('Till', 'Shift opened.');
+    expect((await tills())[0]).toMatchObject({ status: 'open', openingFloat: 2000.5 });
+  });
+
+  test('that a colleague has closed and opened anew is not closed with the old count', async () => {
+    await open();
+    await press('Close & count');
+    await waitFor(() => screen.getByLabelText('Cash counted'));
+    type('Cash counted', '2500');
+    const [old] = await tills();
+    await call(`POST /shifts/${old?.id}/close`, { countedCash: Number(old?.expectedCash) + 5 });
+    await call(`POST /outlets/${COURTYARD}/shifts`, { openingFloat: 1000 });
+    await readAgain();
+    await seen('This till has been closed already');
+    await seen('Over by ₹5.00');
+    expect(button('Close shift')).toBeDisabled();
+    expect((await tills())[0]).toMatchObject({ status: 'open', openingFloat: 1000 });
+  });
+});
+
+describe('settling', () => {
+  const openOrder = async (table: string) => {
+    const order = await orderAt(table);
+    await renderApp(`/(ops)/pos/${order.id}`, { as: 'foodManager', platform });
+    return order;
+  };
+
+  test('takes what the guest was asked for, or nothing', async () => {
+    const order = await openOrder('1');
+    await press(/^Settle ₹/);
+    choose('UPI');
+    type('UTR', '12');
+    choose('Cash');
+    // What is sent is in sight.
+    expect(screen.getByLabelText('Reference')).toHaveProp('value', '12');
+    await press('Confirm');
+    await seen(/may only contain/);
+    type('Reference', '');
+
+    await call(`POST /orders/${order.id}/items`, {
+      items: [{ menuItemId: dishId('Gulab Jamun'), quantity: 1, modifierOptionIds: [] }],
+      fire: true,
+    });
+    await press('Confirm');
+    await seen(/^The bill has changed: it is /);
+    const grown = (await orderNow(order.id)).order;
+    expect(grown.settlement).toBe('unpaid');
+
+    platform.fault({ method: 'POST', path: '*/settle', lose: 'reply' });
+    await press('Confirm');
+    await seen(/may have been done/);
+    choose('Card');
+    await press('Confirm');
+    await told('Settled', 'Payment recorded.');
+    expect((await orderNow(order.id)).order).toMatchObject({ settlement: 'paid', paymentMethod: 'cash' });
+  });
+
+  test('shows only the account that the hotel has now', async () => {
+    await openOrder('1');
+    await press(/^Settle ₹/);
+    choose('UPI');
+    await seen('rathorehaveli@okhdfcbank');
+    choose('Cash');
+    const account = { upiId: 'haveli@okaxis', upiPayeeName: null };
+    await platform.act('hotelier', `PUT ${FNB}/outlets/${COURTYARD}/upi`, account);
+    choose('UPI');
+    expect(screen.queryByText('rathorehaveli@okhdfcbank')).toBeNull();
+    await seen('haveli@okaxis');
+  });
+
+  test('a room whose guest has left counts as not chosen', async () => {
+    const order = await orderAt('1');
+    const record = foodRecords(platform.world).orders.find(({ id }) => id === order.id);
+    if (record) record.roomUnitId = sampleId('room unit', 104);
+    await openOrder('1');
+    await press(/^Settle ₹/);
+    await seen('101 · Meenakshi Pillai');
+    await press('Confirm');
+    await seen('Choose the guest’s room.');
+  });
+});
+
+test('a second tap never hits the next step, and a failed poll takes nothing away', async () => {
+  const [order] = (await call(`GET /orders?outletId=${sampleId('outlet', 2)}`)) as FnbOrder[];
+  const ready = ((await call(`GET /orders?outletId=${sampleId('outlet', 2)}`)) as FnbOrder[]).find(
+    ({ status, source }) => status === 'ready' && source === 'pos',
+  );
+  expect(order).toBeDefined();
+  await renderApp(`/(ops)/pos/${ready?.id}`, { as: 'foodManager', platform });
+  await press('Out for delivery');
+  await seen('Out For Delivery');
+  expect(button('Mark delivered')).toBeDisabled();
+  await press('Mark delivered');
+  await seen('Served');
+
+  await press(/^Void /);
+  type('Reason', 'ab ');
+  await press('Void item');
+  await seen('Give a reason of at least 3 characters.');
+  type('Reason', 'Spilled');
+  platform.fault({ method: 'GET', path: `*/orders/${ready?.id}`, status: 500 });
+  await readAgain();
+  await seen('Could not load the order');
+  expect(screen.getByLabelText('Reason')).toHaveProp('value', 'Spilled');
+  platform.fault({ method: 'POST', path: '*/void', lose: 'reply' });
+  await press('Void item');
+  await seen('Void: Spilled');
+  expect(alert).not.toHaveBeenCalled();
+});

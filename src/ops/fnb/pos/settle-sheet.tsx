@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { paiseOf, type Amount } from '@/core/domain/amount';
+import { showAlert } from '@/core/device/alert';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useKeyedForm } from '@/core/form/use-keyed-form';
+import { label, money } from '@/core/format/display';
+import { newKey } from '@/core/format/idempotency-key';
+import { Loaded } from '@/core/query/loaded';
+import type { Reading } from '@/core/query/reading';
+import { readNow } from '@/core/query/read-now';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Notice } from '@/core/ui/notice';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { UpiQr } from '@/core/ui/upi-qr';
+import { useOpenProperty } from '../../core/ops-provider';
+import { outletsQuery } from '../../core/ops-queries';
+import { opsService } from '../../core/ops-service';
+import type { FnbOrder, FnbOrderDetail, SettleResult } from '../../core/records/orders';
+import type { Tender } from '../../core/records/till';
+import { buildSettle, SETTLE_METHODS } from '../settlement-rules';
+import { useRefreshFnbMoney } from '../use-refresh-fnb';
+import { isOpenBill } from './order-rules';
+import { RoomChoice, useShownRoom } from './room-choice';
+
+interface SettleSheetProps {
+  query: Reading<FnbOrderDetail>;
+  order: FnbOrder;
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** Stays with its order's screen: what was chosen is there when it opens again, and so is the key of the payment. */
+export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps) {
+  const { propertyId } = useOpenProperty();
+  const shownRoom = useShownRoom();
+  const [key] = useState(() => newKey('settle'));
+  const [start] = useState(() => ({
+    method: (order.roomUnitId ? 'room' : 'cash') as Tender,
+    roomUnitId: order.roomUnitId ?? '',
+    reference: '',
+  }));
+  // What the guest is asked for. It never changes unseen while they pay.
+  const [asked, setAsked] = useState<Amount | null>(null);
+  if (visible !== (asked !== null)) setAsked(visible ? order.total : null);
+
+  const form = useKeyedForm(query, start, {
+    target: ['food order', order.id, 'settle'],
+    prefix: () => key,
+    failed: 'The bill was not settled',
+    refresh: useRefreshFnbMoney(),
+    onDone(reply?: SettleResult) {
+      if (reply) showAlert(...settledText(reply));
+      onClose();
+    },
+  });
+  const { entries, isLocked, edit } = form;
+  const { method, reference } = entries;
+  const total = asked ?? order.total;
+  const inCurrency = (amount: Amount) => money(amount, order.currency);
+  // A reference typed for another method is still sent, so it must be in sight.
+  const showsReference = method !== 'room' && (method !== 'cash' || reference !== '');
+
+  function close() {
+    form.refuse(null);
+    onClose();
+  }
+
+  function settle() {
+    const room = shownRoom(entries.roomUnitId)?.roomUnitId ?? '';
+    const payment = buildSettle(method, room, reference, key);
+    if (!payment.ok) return form.refuse(payment.error);
+    let isSent = false;
+    form.send(async (idempotencyKey) => {
+      const now = await readBill(isSent);
+      if (paiseOf(now.total) !== paiseOf(total)) {
+        setAsked(now.total);
+        throw new Error(
+          `The bill has changed: it is ${inCurrency(now.total)} now, not ${inCurrency(total)}. Nothing was recorded.`,
+        );
+      }
+      isSent = true;
+      return opsService.settleOrder(propertyId, order.id, { ...payment.value, idempotencyKey });
+    });
+  }
+
+  /** Before a repeat a failed reading leaves open what became of the first attempt. */
+  async function readBill(isRepeat: boolean): Promise<FnbOrder> {
+    if (!isRepeat) return (await readNow(query)).order;
+    const { data, isError, error } = await query.refetch();
+    if (isError || !data) throw error;
+    return data.order;
+  }
+
+  return (
+    <Sheet
+      visible={visible}
+      title={`Settle ${order.orderNumber}`}
+      subtitle={inCurrency(total)}
+      onClose={close}
+      footer={
+        <View style={styles.buttons}>
+          <SubmitButton form={form} title="Confirm" variant="accent" size="lg" onPress={settle} />
+          <Button title="Back" variant="secondary" disabled={form.submission.isBusy} onPress={close} />
+        </View>
+      }
+    >
+      {method !== 'upi' && <Text style={styles.total}>{inCurrency(total)}</Text>}
+      {!isOpenBill(order) && !isLocked && (
+        <Notice tone="warning" title="This bill is closed already" message="Don’t take payment again." />
+      )}
+      {paiseOf(order.total) !== paiseOf(total) && !isLocked && (
+        <Notice
+          tone="warning"
+          title={`The bill is ${inCurrency(order.total)} by now`}
+          message="Something was added or taken off since you opened this."
+          actionLabel={`Settle ${inCurrency(order.total)}`}
+          onAction={() => setAsked(order.total)}
+        />
+      )}
+      <RadioChips
+        isTitled
+        label="Paid by"
+        options={SETTLE_METHODS}
+        value={method}
+        disabled={isLocked}
+        onChange={(chosen) => edit({ method: chosen })}
+      />
+      {method === 'room' && (
+        <RoomChoice
+          value={entries.roomUnitId}
+          disabled={isLocked}
+          otherwise="Settle this bill another way."
+          onChange={(roomUnitId) => edit({ roomUnitId })}
+        />
+      )}
+      {method === 'upi' && <HotelUpi outletId={order.outletId} total={inCurrency(total)} />}
+      {showsReference && (
+        <TextField
+          label={method === 'upi' ? 'UTR' : 'Reference'}
+          placeholder={method === 'upi' ? 'UTR of the credit you saw' : 'Card slip or bank reference'}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={100}
+          {...form.text('reference')}
+        />
+      )}
+    </Sheet>
+  );
+}
+
+function settledText({ order, alreadySettled }: SettleResult): [title: string, message: string] {
+  const isPosted = order.settlement === 'room_posted';
+  if (!alreadySettled) return ['Settled', isPosted ? 'Posted to the room folio.' : 'Payment recorded.'];
+  const how = isPosted ? 'posted to the room' : label(order.paymentMethod);
+  return ['Already settled', `${order.orderNumber} was already settled (${how}). Don't take payment again.`];
+}
+
+/** Read when it is shown: the hotel may have given up the account that it took payments on an hour ago. */
+function HotelUpi({ outletId, total }: { outletId: string; total: string }) {
+  const outlets = useCurrentQuery(outletsQuery(useOpenProperty()));
+  return (
+    <Loaded query={outlets} failed="Could not load the payment details" afresh>
+      {(list) => {
+        const { paymentQrUrl = null, upiId = null } = list.find(({ id }) => id === outletId) ?? {};
+        return (
+          <Card style={styles.upi}>
+            <UpiQr
+              pay={{ paymentQrUrl, upiLink: null }}
+              size={260}
+              brokenText={upiId ? 'Let the guest pay to the UPI ID below.' : 'Settle this bill another way.'}
+            />
+            {!!upiId && (
+              <Text selectable style={styles.upiId}>
+                {upiId}
+              </Text>
+            )}
+            {!paymentQrUrl && !upiId && (
+              <Text style={styles.hint}>
+                No UPI QR or UPI ID is set for this outlet. An owner or GM can add one under Menu → outlet →
+                Payment QR & UPI.
+              </Text>
+            )}
+            <Text style={styles.upiTotal}>{total}</Text>
+            <Text style={styles.hint}>
+              Let the guest pay to the hotel’s own account. Check the credit in your bank or UPI app, then
+              enter its UTR below.
+            </Text>
+          </Card>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+const figure = { fontWeight: '800', textAlign: 'center', color: THEME.colors.text } as const;
+
+const styles = StyleSheet.create({
+  total: { ...figure, fontSize: 32, lineHeight: 40, marginBottom: 12, fontVariant: ['tabular-nums'] },
+  upi: { alignItems: 'center', marginBottom: 12 },
+  upiId: { fontSize: 17, lineHeight: 24, fontWeight: '700', textAlign: 'center', color: THEME.colors.text },
+  upiTotal: { ...figure, fontSize: 28, lineHeight: 36, fontVariant: ['tabular-nums'] },
+  hint: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: THEME.colors.textSecondary },
+  buttons: { gap: 8 },
+});

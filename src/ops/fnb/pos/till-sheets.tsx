@@ -1,0 +1,272 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState, type Ref } from 'react';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { amountOf, paiseOf } from '@/core/domain/amount';
+import { showAlert } from '@/core/device/alert';
+import { SubmitButton } from '@/core/form/submit-button';
+import { label, money } from '@/core/format/display';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded } from '@/core/query/loaded';
+import { together } from '@/core/query/reading';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { FactRow } from '@/core/ui/fact-row';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { CashierShift } from '../../core/records/till';
+import { parseAmount, tillVariance, varianceText } from '../settlement-rules';
+import { shiftsQuery, tillQuery } from '../till-queries';
+import { useRefreshFnbMoney } from '../use-refresh-fnb';
+
+/** What has been typed for one till: Cancel keeps it. */
+export interface TillDraft {
+  amount: string;
+  notes: string;
+}
+
+interface TillSheetProps {
+  draft: TillDraft;
+  onDraft: (change: Partial<TillDraft>) => void;
+  onClose: () => void;
+}
+
+const AMOUNT_ISSUE = 'Enter an amount like 2000 or 2000.50.';
+const NOTHING: TillDraft = { amount: '', notes: '' };
+
+export function OpenTillSheet({ outletId, draft, onDraft, onClose }: TillSheetProps & { outletId: string }) {
+  const open = useOpenProperty();
+  const till = useCurrentQuery(tillQuery(open, outletId));
+  const write = useRecordWrites(till, useRefreshFnbMoney())(outletId);
+  const field = useRef<TextInput>(null);
+  useStayWhile(write.isSending);
+
+  function openTill() {
+    const float = parseAmount(draft.amount);
+    if (float === null) return write.refuse(AMOUNT_ISSUE);
+    if (float > 1_000_000) return write.refuse('The float cannot be more than 10,00,000.');
+    write.run(() => opsService.openShift(open.propertyId, outletId, float), {
+      isDone: (now) => now !== null && paiseOf(now.openingFloat) === paiseOf(float),
+      onDone() {
+        onDraft(NOTHING);
+        onClose();
+        showAlert('Till', 'Shift opened.');
+      },
+    });
+  }
+
+  return (
+    <Sheet
+      visible
+      title="Open the till"
+      subtitle="Count the cash in the drawer before the first sale."
+      onClose={onClose}
+      onShow={() => field.current?.focus()}
+      footer={<Buttons write={write} title="Open till" onPress={openTill} onCancel={onClose} />}
+    >
+      <AmountField
+        ref={field}
+        label="Opening float"
+        draft={draft}
+        onDraft={onDraft}
+        isLocked={write.isBusy}
+      />
+    </Sheet>
+  );
+}
+
+/** Counts the till that it was opened for, never one that a colleague has opened since. */
+export function CloseTillSheet({
+  till: { id, outletId, ...opened },
+  draft,
+  onDraft,
+  onClose,
+}: TillSheetProps & { till: CashierShift }) {
+  const open = useOpenProperty();
+  const queryClient = useQueryClient();
+  const shifts = shiftsQuery(open, { outletId });
+  const state = together(useCurrentQuery(tillQuery(open, outletId)), useCurrentQuery(shifts));
+  const write = useRecordWrites(state, useRefreshFnbMoney())(id);
+  const [openedAt] = useState(() => Date.now());
+  useStayWhile(write.isSending);
+
+  const [current, latest = []] = state.data ?? [];
+  const till = current?.id === id ? current : null;
+  const { openingFloat, cashTaken, expectedCash } = till ?? opened;
+  const counted = parseAmount(draft.amount);
+
+  function closeTill() {
+    if (counted === null) return write.refuse(AMOUNT_ISSUE);
+    write.run(() => opsService.closeShift(open.propertyId, id, counted, draft.notes), {
+      isDone: ([, now]) =>
+        now.some((one) => isClosed(one, id) && paiseOf(one.countedCash) === paiseOf(counted)),
+      onDone(reply) {
+        const closed = reply ?? queryClient.getQueryData(shifts.queryKey)?.find((one) => one.id === id);
+        onDraft(NOTHING);
+        onClose();
+        showAlert('Till', `Shift closed. ${varianceText(amountOf(closed?.variance), money)}`);
+      },
+    });
+  }
+
+  return (
+    <Sheet
+      visible
+      title="Close and count the till"
+      subtitle={`Expected ${money(expectedCash)}: float ${money(openingFloat)} + cash taken ${money(cashTaken)}.`}
+      onClose={onClose}
+      footer={
+        <Buttons
+          write={write}
+          title="Close shift"
+          disabled={!till || state.dataUpdatedAt < openedAt}
+          onPress={closeTill}
+          onCancel={onClose}
+        />
+      }
+    >
+      <Loaded query={state} failed="Could not load the till" afresh>
+        {() =>
+          till || write.isBusy ? (
+            <>
+              <FactRow strong label="Expected in till" value={money(expectedCash)} />
+              <View style={styles.gap} />
+              <AmountField
+                autoFocus
+                label="Cash counted"
+                draft={draft}
+                onDraft={onDraft}
+                isLocked={write.isBusy}
+              />
+              {counted !== null && <Variance amount={tillVariance({ expectedCash }, counted)} />}
+              <Tenders till={till} />
+              <TextField
+                multiline
+                label="Notes"
+                placeholder="Explain any difference"
+                maxLength={1000}
+                value={draft.notes}
+                onChangeText={(notes) => onDraft({ notes })}
+                editable={!write.isBusy}
+              />
+            </>
+          ) : (
+            <ClosedElsewhere till={latest.find((one) => isClosed(one, id))} />
+          )
+        }
+      </Loaded>
+    </Sheet>
+  );
+}
+
+const isClosed = (till: CashierShift, id: string) => till.id === id && till.status === 'closed';
+
+function ClosedElsewhere({ till }: { till: CashierShift | undefined }) {
+  return (
+    <>
+      <Notice
+        tone="warning"
+        title="This till has been closed already"
+        message="Nothing more to count here."
+      />
+      {till && (
+        <>
+          <FactRow label="Expected" value={money(till.expectedCash)} />
+          <FactRow label="Counted" value={money(till.countedCash)} />
+          <View style={styles.gap} />
+          <Variance amount={amountOf(till.variance)} />
+        </>
+      )}
+    </>
+  );
+}
+
+function Variance({ amount }: { amount: number }) {
+  const tone = Math.abs(amount) < 0.005 ? 'success' : amount < 0 ? 'danger' : 'warning';
+  const { background, border, text } = TONE_COLORS[tone];
+  return (
+    <Text
+      accessibilityLiveRegion="polite"
+      style={[styles.variance, { color: text, backgroundColor: background, borderColor: border }]}
+    >
+      {varianceText(amount, money)}
+    </Text>
+  );
+}
+
+function Tenders({ till }: { till: CashierShift | null }) {
+  const taken = Object.entries(till?.tenders ?? {});
+  if (taken.length === 0) return null;
+  return (
+    <Text style={[opsStyles.caption, styles.tenders]}>
+      {`This shift: ${taken.map(([tender, amount]) => `${label(tender)} ${money(amount)}`).join(' · ')}`}
+    </Text>
+  );
+}
+
+interface AmountFieldProps extends Pick<TillSheetProps, 'draft' | 'onDraft'> {
+  label: string;
+  isLocked: boolean;
+  autoFocus?: boolean;
+  ref?: Ref<TextInput>;
+}
+
+function AmountField({ draft, onDraft, isLocked, ...field }: AmountFieldProps) {
+  return (
+    <TextField
+      {...field}
+      keyboardType="decimal-pad"
+      maxLength={12}
+      value={draft.amount}
+      onChangeText={(amount) => onDraft({ amount })}
+      editable={!isLocked}
+      style={styles.amount}
+    />
+  );
+}
+
+interface ButtonsProps {
+  write: RecordWrite<unknown>;
+  title: string;
+  disabled?: boolean;
+  onPress: () => void;
+  onCancel: () => void;
+}
+
+function Buttons({ write, title, disabled, onPress, onCancel }: ButtonsProps) {
+  return (
+    <View style={styles.buttons}>
+      <SubmitButton
+        form={{ submission: { ...write, unanswered: null } }}
+        title={title}
+        variant="accent"
+        disabled={disabled}
+        onPress={onPress}
+      />
+      <Button title="Cancel" variant="secondary" disabled={write.isSending} onPress={onCancel} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  gap: { height: THEME.spacing.md },
+  amount: { fontSize: 24, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  variance: {
+    padding: 12,
+    marginBottom: 12,
+    borderWidth: 1,
+    borderRadius: THEME.borderRadius.md,
+    fontSize: 20,
+    lineHeight: 26,
+    fontWeight: '700',
+    textAlign: 'center',
+  },
+  tenders: { fontSize: 13, lineHeight: 19, marginTop: 0, marginBottom: 12 },
+  buttons: { gap: 8 },
+});

@@ -1,0 +1,185 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import { paiseOf } from '@/core/domain/amount';
+import { canOpen, SCREEN_RULES, type ScreenKey } from '@/core/domain/ops-screens';
+import { label, money } from '@/core/format/display';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { FactRow } from '@/core/ui/fact-row';
+import { Kpi, KpiRow } from '@/core/ui/kpi';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { Section } from '@/core/ui/section';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { useOpenProperty } from '../../core/ops-provider';
+import type { FnbDayOutlet, FnbDayReport } from '../../core/records/till';
+import { busyOutlets, dayChecks, tenderRows, type DayCheck } from '../money/takings-rules';
+import { ShiftCard } from './shift-card';
+
+/** Where what a check has found can be put right. */
+const REPAIRS: Partial<Record<DayCheck['key'], { title: string; screen: ScreenKey }>> = {
+  upi: { title: 'Check UPI payments', screen: 'upi-payments' },
+  unsettled: { title: 'Open the POS', screen: 'pos' },
+};
+
+export function DayReport({ report }: { report: FnbDayReport }) {
+  const { totals, outlets, shifts } = report;
+  const { unpaid, voidedItems, cancelled } = totals;
+  const busy = busyOutlets(report);
+  const tenders = tenderRows(totals);
+  return (
+    <>
+      <KpiRow>
+        <Kpi
+          label="Sales"
+          value={money(totals.total)}
+          hint={`${money(totals.subtotal)} before tax & service`}
+        />
+        <Kpi label="Orders" value={totals.orders} hint={`${totals.covers} covers`} />
+        <Kpi
+          label="Unpaid"
+          value={money(unpaid.total)}
+          hint={`${unpaid.count} order(s)`}
+          tone={unpaid.count === 0 ? 'success' : 'warning'}
+        />
+        <Kpi
+          label="Voids & cancels"
+          value={money((paiseOf(voidedItems.net) + paiseOf(cancelled.total)) / 100)}
+          hint={`${voidedItems.count} voided · ${cancelled.count} cancelled`}
+        />
+      </KpiRow>
+
+      <Reconciliation report={report} />
+
+      <Section title="Takings by tender">
+        <Card style={styles.rows}>
+          {tenders.length === 0 && <Text style={styles.none}>Nothing settled on this date.</Text>}
+          {tenders.map(({ tender, label: name, amount }) => (
+            <FactRow key={tender} label={name} value={money(amount)} />
+          ))}
+        </Card>
+      </Section>
+
+      <Section title="By outlet">
+        {busy.length === 0 && <Notice title="No orders on this date." />}
+        {busy.map((outlet) => (
+          <OutletFigures key={outlet.outletId} outlet={outlet} />
+        ))}
+      </Section>
+
+      <Section title="Till shifts" right={<OpenScreen screen="shifts" title="History" />}>
+        {shifts.length === 0 && <Notice title="No till was opened on this date." />}
+        {shifts.map((shift) => (
+          <ShiftCard key={shift.id} shift={shift} outlets={outlets} />
+        ))}
+      </Section>
+    </>
+  );
+}
+
+/** A button to another screen, for those who may open it. */
+function OpenScreen({ screen, title }: { screen: ScreenKey; title: string }) {
+  const { scope } = useOpenProperty();
+  const router = useRouter();
+  if (!canOpen(scope, screen)) return null;
+  return (
+    <Button
+      title={title}
+      variant="secondary"
+      size="sm"
+      onPress={() => router.push(SCREEN_RULES[screen].route)}
+    />
+  );
+}
+
+function Reconciliation({ report }: { report: FnbDayReport }) {
+  if (report.checks.ok) {
+    return (
+      <Section title="Reconciliation: all clear">
+        <Notice
+          tone="success"
+          title="All clear"
+          message="Every order matches its folio postings, all cash was taken inside a till shift, every guest UPI payment is checked, and nothing is left open."
+        />
+      </Section>
+    );
+  }
+  return (
+    <Section title="Reconciliation: needs attention">
+      {dayChecks(report, money).map(({ key, tone, title, lines }) => {
+        const repair = REPAIRS[key];
+        return (
+          <Card
+            key={key}
+            edge={tone}
+            title={title}
+            right={<Pill text={tone === 'danger' ? 'Fix' : 'Check'} tone={tone} />}
+            style={styles.card}
+          >
+            <View style={styles.lines}>
+              {lines.map((line, position) => (
+                <Text key={position} style={styles.line}>
+                  {line}
+                </Text>
+              ))}
+            </View>
+            {repair && (
+              <View style={styles.repair}>
+                <OpenScreen {...repair} />
+              </View>
+            )}
+          </Card>
+        );
+      })}
+    </Section>
+  );
+}
+
+function OutletFigures({ outlet }: { outlet: FnbDayOutlet }) {
+  const { name, orders, covers, unpaid, cancelled, voidedItems } = outlet;
+  const channels = Object.entries(outlet.byChannel);
+  return (
+    <Card title={name} right={<Text style={styles.total}>{money(outlet.total)}</Text>} style={styles.card}>
+      <View>
+        <Text style={styles.facts}>
+          {`${orders} order(s) · ${covers} covers · net ${money(outlet.subtotal)} · service ${money(outlet.serviceCharge)} · GST ${money(outlet.taxAmount)}`}
+        </Text>
+        {channels.length > 0 && (
+          <Text style={styles.facts}>
+            {channels.map(([channel, amount]) => `${label(channel)} ${money(amount)}`).join(' · ')}
+          </Text>
+        )}
+      </View>
+      <View style={styles.rows}>
+        {tenderRows(outlet).map((row) => (
+          <FactRow key={row.tender} label={row.label} value={money(row.amount)} />
+        ))}
+      </View>
+      {unpaid.count > 0 && (
+        <Text
+          style={[styles.line, styles.unpaid]}
+        >{`Unpaid: ${unpaid.count} order(s), ${money(unpaid.total)}`}</Text>
+      )}
+      {cancelled.count > 0 && (
+        <Text style={styles.line}>{`Cancelled: ${cancelled.count} order(s), ${money(cancelled.total)}`}</Text>
+      )}
+      {voidedItems.count > 0 && (
+        <Text style={styles.line}>{`Voided: ${voidedItems.count} item(s), ${money(voidedItems.net)}`}</Text>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8, marginBottom: THEME.spacing.sm },
+  rows: { gap: 4 },
+  none: opsStyles.caption,
+  lines: { gap: 6 },
+  line: { fontSize: 14, lineHeight: 20, color: THEME.colors.text, fontVariant: ['tabular-nums'] },
+  unpaid: { color: TONE_COLORS.warning.text, fontWeight: '600' },
+  repair: { flexDirection: 'row' },
+  total: { ...THEME.typography.h3, fontVariant: ['tabular-nums'] },
+  facts: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary },
+});

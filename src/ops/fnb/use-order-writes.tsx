@@ -1,0 +1,50 @@
+import { useState, type ReactNode } from 'react';
+import { actionError } from '@/core/format/api-error';
+import type { Reading } from '@/core/query/reading';
+import { Notice } from '@/core/ui/notice';
+import { useRecordWrites, type RecordWrite, type WriteOptions } from '@/core/write/use-record-writes';
+
+interface OrderWrites<Data> {
+  writeTo: (id: string) => RecordWrite<Data>;
+  /** `name` is how the staff call the record: "Order #1042", "KOT-17". */
+  run: <Reply>(
+    record: { id: string; name: string },
+    send: () => Promise<Reply>,
+    options?: Omit<WriteOptions<Data, Reply>, 'failed'> & { failed?: string },
+  ) => void;
+  /** For the screen's `notice`. */
+  failures: ReactNode;
+}
+
+/**
+ * `useRecordWrites` for boards whose cards move to another tab or leave while something is sent: each failure names its
+ * record, and stays in sight until the next try or until it has been read.
+ */
+export function useOrderWrites<Data>(query: Reading<Data>, refresh: () => unknown): OrderWrites<Data> {
+  const writeTo = useRecordWrites(query, refresh);
+  const [tried, setTried] = useState<readonly string[]>([]);
+  const failed = tried.filter((id) => writeTo(id).failure);
+  return {
+    writeTo,
+    run({ id, name }, send, options) {
+      setTried((ids) => [id, ...ids.filter((other) => other !== id)]);
+      writeTo(id).run(send, {
+        ...options,
+        failed: (failure: unknown) => `${name}: ${actionError(failure, options?.failed)}`,
+      });
+    },
+    failures: failed.length > 0 && (
+      <>
+        {failed.map((id) => (
+          <Notice
+            key={id}
+            tone="danger"
+            title={writeTo(id).failure ?? ''}
+            actionLabel="OK"
+            onAction={() => writeTo(id).refuse(null)}
+          />
+        ))}
+      </>
+    ),
+  };
+}

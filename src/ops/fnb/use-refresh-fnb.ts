@@ -1,0 +1,21 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useOpenProperty } from '../core/ops-provider';
+import { useRefreshProperty } from '../core/use-refresh-property';
+
+/** After every change of an order, a ticket, a task, an outlet or a menu: whatever shows food and drink is read again. */
+export function useRefreshFnb(): () => Promise<void> {
+  const queryClient = useQueryClient();
+  const { keyFor } = useOpenProperty();
+  const prefix = keyFor();
+  return () =>
+    queryClient.invalidateQueries({
+      queryKey: prefix,
+      predicate({ queryKey }) {
+        const [part, ofMine] = queryKey.slice(prefix.length);
+        return /^(fnb|kds)/.test(String(part)) || (part === 'me' && ofMine === 'fnb-tasks');
+      },
+    });
+}
+
+/** After money was taken, claimed or counted, or a till changed: bills, folios and reports show it too. */
+export const useRefreshFnbMoney = useRefreshProperty;

@@ -1,0 +1,164 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router, type Href } from 'expo-router';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { runsOf } from '../../../../platform/desk/night-audit';
+import { businessDate } from '../../../../platform/hotels/business-day';
+import { settingsOf } from '../../../../platform/hotels/settings';
+import type { Platform } from '../../../../platform/platform';
+import { sampleId } from '../../../../platform/sample-id';
+
+const haveli = sampleId('hotel', 2);
+const HAVELI = `/ops/properties/${haveli}`;
+const RUN = { method: 'POST', path: '/ops/properties/*/night-audit/run' };
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+beforeEach(() => alert.mockClear());
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = (name: string | RegExp) => fireEvent.press(button(name));
+const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const asked = () => alert.mock.lastCall?.[0];
+const answer = (label: string) =>
+  act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === label)?.onPress?.());
+
+/** A manager of two hotels has chosen the Haveli, which is one day behind, and opens a screen. */
+async function openAt(path: Href) {
+  const { platform } = await renderApp('/(ops)', { as: 'manager' });
+  await seen('Choose property');
+  press('Open Rathore Haveli');
+  await seen('Modules');
+  act(() => router.push(path));
+  return platform;
+}
+const closedDays = ({ world }: Platform) =>
+  runsOf(world, haveli).filter((run) => run.status === 'completed').length;
+
+describe('the night audit', () => {
+  test('closes nothing when a colleague has closed the day while the question stood open', async () => {
+    const platform = await openAt('/(ops)/night-audit');
+    await ready(/^Close \d/);
+    const before = closedDays(platform);
+    press(/^Close \d/);
+    await waitFor(() => expect(asked()).toMatch(/^Close \d\d \w+\?$/));
+    await platform.act('hotelier', `POST ${HAVELI}/night-audit/run`, {});
+    await answer('Close the day');
+    await seen(/^Nothing was closed\. The business date is now/);
+    expect(closedDays(platform)).toBe(before + 1);
+
+    // Now it is today's turn, and that is another question.
+    await ready(/^Close \d/);
+    press(/^Close \d/);
+    await waitFor(() => expect(asked()).toMatch(/is still today$/));
+    await answer('Cancel');
+    expect(closedDays(platform)).toBe(before + 1);
+  });
+
+  test('says whether a day is closed whose reply was lost, and closes it once', async () => {
+    const platform = await openAt('/(ops)/night-audit');
+    await ready(/^Close \d/);
+    const before = closedDays(platform);
+    platform.fault({ ...RUN, lose: 'reply' });
+    press(/^Close \d/);
+    await answer('Close the day');
+    await waitFor(() => expect(asked()).toBe('Day closed'));
+    await seen(/^\d\d \w+ is closed$/);
+    expect(closedDays(platform)).toBe(before + 1);
+  });
+
+  test('after a run that never arrived shows that the day is still open', async () => {
+    const platform = await openAt('/(ops)/night-audit');
+    await ready(/^Close \d/);
+    const day = businessDate(platform.world, haveli);
+    platform.fault({ ...RUN, lose: 'request' });
+    press(/^Close \d/);
+    await answer('Close the day');
+    await seen(/The night audit may still be running/);
+    await ready(/^Close \d/);
+    expect(businessDate(platform.world, haveli)).toBe(day);
+
+    platform.fault({ path: '/ops/properties/*/night-audit', status: 500, times: 9 });
+    press(/^Close \d/);
+    await answer('Close the day');
+    await seen(/^Nothing was sent\./);
+    expect(button(/^Close \d/)).toBeDisabled();
+    expect(businessDate(platform.world, haveli)).toBe(day);
+  });
+});
+
+test('a typed note outlives changes to the guest, and saving it undoes none of them', async () => {
+  const platform = await openAt('/(ops)/guests');
+  await seen(/profiles$/);
+  type('Search guests', 'oliver grant');
+  press('Search');
+  await waitFor(() => press('Oliver Grant'));
+  await seen('Internal notes');
+  type('Internal notes', 'Late riser ');
+
+  const guests = await platform.act('manager', `GET ${HAVELI}/guests?q=oliver`);
+  const [{ id }] = guests.data.data;
+  const flag = (change: object) => platform.act('hotelier', `PATCH ${HAVELI}/guests/${id}`, change);
+  await flag({ company: 'Grant & Sons' });
+  await act(() => queryClient.invalidateQueries({ queryKey: ['ops'] }));
+  await waitFor(() => expect(screen.getByLabelText('Company').props.value).toBe('Grant & Sons'));
+  expect(screen.getByLabelText('Internal notes').props.value).toBe('Late riser ');
+
+  await flag({ isBlacklisted: true });
+  platform.fault({ method: 'PATCH', path: '/ops/properties/*/guests/*', lose: 'reply' });
+  press('Save guest');
+  await waitFor(() => expect(asked()).toBe('Saved'));
+  const { data } = await platform.act('manager', `GET ${HAVELI}/guests/${id}`);
+  expect(data.profile).toMatchObject({
+    notes: 'Late riser',
+    isBlacklisted: true,
+    company: 'Grant & Sons',
+  });
+});
+
+test('of two managers who change the settings neither loses a change', async () => {
+  const platform = await openAt('/(ops)/settings');
+  await seen('Billing and invoices');
+  type('Legal name', 'Rathore Hotels LLP');
+  type('Guest information 2 value', 'Dial 0');
+
+  const now = settingsOf(platform.world, haveli);
+  await platform.act('hotelier', `PUT ${HAVELI}/settings`, {
+    ...now,
+    allowDirtyCheckIn: true,
+    guestInfo: { ...now.guestInfo, 'Wi-Fi': 'Guest / diwali2026' },
+  });
+  press('Save settings');
+  await waitFor(() => expect(asked()).toBe('Save these changes?'));
+  expect(alert.mock.lastCall?.[1]).toBe('Changing: Legal name, Guest information.');
+  await answer('Save');
+  await waitFor(() => expect(asked()).toBe('Settings saved'));
+  expect(settingsOf(platform.world, haveli)).toMatchObject({
+    legalName: 'Rathore Hotels LLP',
+    allowDirtyCheckIn: true,
+    guestInfo: { 'Wi-Fi': 'Guest / diwali2026', Reception: 'Dial 0' },
+  });
+
+  await ready('Save settings');
+  press('Save settings');
+  await seen('Nothing has changed.');
+});
+
+test('the same search again finds whom a colleague has recorded since', async () => {
+  const platform = await openAt('/(ops)/guests');
+  await seen(/profiles$/);
+  type('Search guests', 'Daruwala');
+  press('Search');
+  await seen('No guests match');
+
+  const [guest] = (await platform.act('manager', `GET ${HAVELI}/guests`)).data.data;
+  await platform.act('hotelier', `PATCH ${HAVELI}/guests/${guest.id}`, { lastName: 'Daruwala' });
+  press('Search');
+  await seen(/Daruwala/);
+});

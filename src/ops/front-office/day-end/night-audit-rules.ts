@@ -1,0 +1,103 @@
+import type { Question } from '@/core/device/ask';
+import { amountOf } from '@/core/domain/amount';
+import { actionError, isUnanswered } from '@/core/format/api-error';
+import { label, money, shortDate } from '@/core/format/display';
+import type { Tone } from '@/core/ui/tones';
+import { auditWarnings } from '../../core/business-day-rules';
+import type { NightAuditPreview, UnsettledOrder } from '../../core/records/business-day';
+import { monthLabel, weekday } from '../rooms/rack-rules';
+
+interface State {
+  title: string;
+  message: string;
+  tone: Tone;
+}
+
+const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
+
+/** "Thu, 1 January 2026": closing the wrong day can't be taken back. */
+export const dayInWords = (date: string): string =>
+  `${weekday(date)}, ${Number(date.slice(8))} ${monthLabel(date)}`;
+
+/** Null while the business date keeps up with the calendar. */
+export function lagNotice({ daysBehind, calendarDate }: NightAuditPreview): State | null {
+  if (!daysBehind || daysBehind < 0) return null;
+  return {
+    tone: 'warning',
+    title: `Business date is ${plural(daysBehind, 'day')} behind`,
+    message: `Each run closes one day. Run it ${plural(daysBehind, 'time')} to reach ${shortDate(calendarDate)}; today's check-ins are refused until then.`,
+  };
+}
+
+export function dayState(preview: NightAuditPreview): State {
+  const warnings = auditWarnings(preview);
+  if (!preview.canClose) {
+    return {
+      tone: 'info',
+      title: `${shortDate(preview.businessDate)} cannot be closed yet`,
+      message: `It can be closed from that day on (today is ${shortDate(preview.calendarDate)}).`,
+    };
+  }
+  if (warnings.length > 0) {
+    return {
+      tone: 'warning',
+      title: `${warnings.length} thing(s) to check before closing`,
+      message: warnings.join('\n'),
+    };
+  }
+  return { tone: 'success', title: 'Ready to close', message: `${preview.inHouse} guest stay(s) in house.` };
+}
+
+/** Such a close needs the server's leave: the day still goes on. */
+export const isEarly = ({ businessDate, calendarDate }: NightAuditPreview): boolean =>
+  businessDate === calendarDate;
+
+export function closeQuestion(preview: NightAuditPreview): Question {
+  const date = shortDate(preview.businessDate);
+  const { automatic } = preview;
+  if (isEarly(preview)) {
+    const later = automatic?.enabled ? ` The automatic night audit closes it at ${automatic.time}.` : '';
+    return {
+      title: `${date} is still today`,
+      message: `Closing it now moves the business date to tomorrow, and everything recorded for the rest of today will be dated tomorrow.${later}\n\nClose today early anyway?`,
+      confirmLabel: 'Close today early',
+      destructive: true,
+    };
+  }
+  const warnings = auditWarnings(preview);
+  const list = [`${warnings.length} warning(s):`, ...warnings.map((warning) => `• ${warning}`)].join('\n');
+  return {
+    title: `Close ${date}?`,
+    message: `${warnings.length > 0 ? `${list}\n\n` : ''}Room charges are posted and the business date moves on. This cannot be undone.`,
+    confirmLabel: 'Close the day',
+    destructive: true,
+  };
+}
+
+/** Whether the answer to the question still means what it meant. */
+export function isSameDay(asked: NightAuditPreview, now: NightAuditPreview): boolean {
+  return asked.businessDate === now.businessDate && asked.calendarDate === now.calendarDate;
+}
+
+/** Without an answer the run may take longer than the app has waited. */
+export function closeFailure(failure: unknown, preview: NightAuditPreview): string {
+  const reason = actionError(failure, 'The night audit failed');
+  if (!isUnanswered(failure)) return reason;
+  return `${reason} The night audit may still be running. This screen shows when ${shortDate(preview.businessDate)} is closed.`;
+}
+
+/** "POS-118 · Room 204 · ₹1,260 · Served" */
+export function orderLine({ orderNumber, roomNumber, tableNumber, total, status }: UnsettledOrder): string {
+  const table = tableNumber ? `Table ${tableNumber}` : 'Walk-in';
+  const place = roomNumber ? `Room ${roomNumber}` : table;
+  return [orderNumber, place, money(amountOf(total)), label(status)].join(' · ');
+}
+
+export function runTone(status: string): Tone {
+  const tones = new Map<string, Tone>([
+    ['completed', 'success'],
+    ['failed', 'danger'],
+    ['rolled_back', 'neutral'],
+  ]);
+  return tones.get(status) ?? 'warning';
+}

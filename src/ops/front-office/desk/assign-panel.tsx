@@ -1,0 +1,34 @@
+import { SubmitButton } from '@/core/form/submit-button';
+import { useRecordForm } from '@/core/form/use-record-form';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import { useRefreshDesk } from '../use-refresh-desk';
+import { Panel, type PanelProps } from './panel';
+import { RoomPicker } from './room-picker';
+
+export function AssignPanel({ query, stay, onDone }: PanelProps) {
+  const { propertyId } = useOpenProperty();
+  const refresh = useRefreshDesk();
+  const form = useRecordForm(query, stay, ({ roomUnitId }) => ({ roomUnitId: roomUnitId ?? '' }), {
+    failed: 'Could not assign the room',
+    refresh,
+    onDone,
+  });
+  const { roomUnitId } = form.entries;
+  return (
+    <Panel title="Assign a room">
+      <RoomPicker
+        stayId={stay.id}
+        chosenId={roomUnitId}
+        onChoose={({ id }) => !form.isLocked && form.edit({ roomUnitId: id })}
+      />
+      <SubmitButton
+        form={form}
+        title="Assign"
+        variant="accent"
+        disabled={!form.edited.roomUnitId}
+        onPress={() => form.send(() => opsService.assignRoom(propertyId, stay.id, roomUnitId))}
+      />
+    </Panel>
+  );
+}

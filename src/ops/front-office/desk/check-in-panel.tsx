@@ -1,0 +1,189 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View, type TextInput } from 'react-native';
+import { PERMS } from '@/core/domain/ops-permissions';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useRecordForm } from '@/core/form/use-record-form';
+import { isForeignNational } from '@/core/format/display';
+import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { FieldRow } from '@/core/ui/field-row';
+import { INPUT, NEXT } from '@/core/ui/input-kinds';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { TextField } from '@/core/ui/text-field';
+import { Toggle } from '@/core/ui/toggle';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import { useRefreshDesk } from '../use-refresh-desk';
+import { buildCheckIn, ID_TYPES, initialCheckInForm, withRoomState } from './check-in-rules';
+import { freeRoomsQuery, stayQuery } from './desk-queries';
+import { Panel, type PanelProps } from './panel';
+import { RoomPicker } from './room-picker';
+import { FORM_C_PORTAL, roomText } from './stay-rules';
+
+type CheckInText = 'firstName' | 'lastName' | 'phone' | 'email' | 'idNumber' | 'visaNumber' | 'notes';
+type Field = CheckInText | 'adults' | 'children' | 'nationality';
+
+const DOCUMENT = { autoCapitalize: 'characters', autoCorrect: false, maxLength: 50 } as const;
+
+export function CheckInPanel({ query, stay, onDone }: PanelProps) {
+  const open = useOpenProperty();
+  const refresh = useRefreshDesk();
+  const mayOverride = open.can(PERMS.FRONTDESK_OVERRIDE);
+  const form = useRecordForm(query, stay, initialCheckInForm, {
+    failed: 'Check-in failed',
+    isDone: ({ status }) => status === 'checked_in',
+    refresh,
+    onDone,
+  });
+  const { edit, isLocked } = form;
+
+  const isOwnRoom = !!stay.room && form.entries.roomUnitId === stay.roomUnitId;
+  const freeRooms = useCurrentQuery({ ...freeRoomsQuery(open, stay.id), enabled: !isOwnRoom }).data;
+  const entries = withRoomState(form.entries, stay, freeRooms);
+  const { roomIsDirty } = entries;
+  // The guest waits for housekeeping: the room is free to go as soon as they have marked it.
+  useLiveQuery({ ...stayQuery(open, stay.id), enabled: roomIsDirty && isOwnRoom }, 15);
+  useLiveQuery({ ...freeRoomsQuery(open, stay.id), enabled: roomIsDirty && !isOwnRoom }, 15);
+  const [wasDirty, setWasDirty] = useState(roomIsDirty);
+  if (wasDirty !== roomIsDirty) {
+    setWasDirty(roomIsDirty);
+    if (!roomIsDirty) form.refuse(null);
+  }
+
+  const [inputs] = useState(() => new Map<Field, TextInput | null>());
+  /** What a field takes; the keyboard's "next" leads to `next`. */
+  const field = (name: Field, next?: Field) => ({
+    ...form.text(name),
+    // The phone would offer the details of the staff member who holds it.
+    autoComplete: 'off' as const,
+    ref: (input: TextInput | null) => {
+      inputs.set(name, input);
+    },
+    ...(next && { ...NEXT, onSubmitEditing: () => inputs.get(next)?.focus() }),
+  });
+
+  function checkIn() {
+    const body = buildCheckIn(stay, entries, mayOverride);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(() => opsService.checkIn(open.propertyId, stay.id, body.value));
+  }
+
+  const isForeign = isForeignNational(entries.nationality);
+  return (
+    <Panel title="Check in">
+      <Text style={opsStyles.label}>Room</Text>
+      {isOwnRoom && stay.room ? (
+        <View style={styles.room}>
+          <Text style={styles.roomText}>{roomText(stay.room)}</Text>
+          <Button
+            title="Change"
+            variant="secondary"
+            size="sm"
+            disabled={isLocked}
+            onPress={() => edit({ roomUnitId: '', roomIsDirty: false })}
+          />
+        </View>
+      ) : (
+        <RoomPicker
+          stayId={stay.id}
+          chosenId={entries.roomUnitId}
+          onChoose={({ id, housekeepingStatus }) =>
+            !isLocked &&
+            edit({ roomUnitId: id, roomIsDirty: housekeepingStatus === 'dirty', overrideDirtyRoom: false })
+          }
+        />
+      )}
+      {roomIsDirty && (
+        <Notice
+          tone="warning"
+          title="This room is marked dirty"
+          message={mayOverride ? null : 'Pick a clean room, or ask a supervisor.'}
+        />
+      )}
+      {roomIsDirty && mayOverride && (
+        <Toggle
+          warns
+          label="Check in anyway (supervisor override)"
+          spokenLabel="Supervisor override: check in to a dirty room"
+          value={entries.overrideDirtyRoom}
+          disabled={isLocked}
+          onChange={(overrideDirtyRoom) => edit({ overrideDirtyRoom })}
+        />
+      )}
+
+      <FieldRow>
+        {(['adults', 'children'] as const).map((name) => (
+          <TextField
+            key={name}
+            flex
+            label={name === 'adults' ? 'Adults' : 'Children'}
+            keyboardType="number-pad"
+            maxLength={2}
+            selectTextOnFocus
+            {...field(name, name === 'adults' ? 'children' : 'firstName')}
+            onChangeText={(typed) => edit({ [name]: typed.replace(/\D/g, '') })}
+          />
+        ))}
+      </FieldRow>
+      <FieldRow>
+        <TextField
+          flex
+          label="First name"
+          autoCapitalize="words"
+          maxLength={100}
+          {...field('firstName', 'lastName')}
+        />
+        <TextField
+          flex
+          label="Last name"
+          autoCapitalize="words"
+          maxLength={100}
+          {...field('lastName', 'phone')}
+        />
+      </FieldRow>
+      <TextField label="Mobile" maxLength={20} {...INPUT.phone} {...field('phone', 'email')} />
+      <TextField label="Email" maxLength={255} {...INPUT.email} {...field('email', 'nationality')} />
+      <TextField
+        label="Nationality (2 letters, IN for India)"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={2}
+        selectTextOnFocus
+        {...field('nationality', 'idNumber')}
+        onChangeText={(typed) => edit({ nationality: typed.toUpperCase().replace(/[^A-Z]/g, '') })}
+      />
+      {!isForeign && (
+        <RadioChips
+          label="ID type"
+          options={ID_TYPES}
+          value={entries.idType}
+          disabled={isLocked}
+          onChange={(idType) => edit({ idType })}
+        />
+      )}
+      <TextField
+        label={isForeign ? 'Passport number (required)' : 'ID number'}
+        {...DOCUMENT}
+        {...field('idNumber', isForeign ? 'visaNumber' : 'notes')}
+      />
+      {isForeign && (
+        <TextField
+          label="Visa number"
+          hint={`Foreign national: submit Form C on ${FORM_C_PORTAL} within 24 hours of arrival.`}
+          {...DOCUMENT}
+          {...field('visaNumber', 'notes')}
+        />
+      )}
+      <TextField label="Desk notes" multiline maxLength={2000} style={styles.notes} {...field('notes')} />
+      <SubmitButton form={form} title="Check in" variant="accent" onPress={checkIn} />
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 12 },
+  roomText: { ...opsStyles.title, flex: 1, fontSize: 18, lineHeight: 24 },
+  notes: { minHeight: 64, textAlignVertical: 'top' },
+});

@@ -1,0 +1,69 @@
+import { StyleSheet, Text } from 'react-native';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useRecordForm } from '@/core/form/use-record-form';
+import { guestBalance, money } from '@/core/format/display';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { TextField } from '@/core/ui/text-field';
+import { Toggle } from '@/core/ui/toggle';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import { useRefreshDesk } from '../use-refresh-desk';
+import { buildCheckOut } from './check-out-rules';
+import { Panel, type PanelProps } from './panel';
+import { guestOwes } from './stay-rules';
+
+const nothingGiven = () => ({ leavesWithBalance: false, reason: '' });
+
+export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
+  const { propertyId } = useOpenProperty();
+  const refresh = useRefreshDesk();
+  const form = useRecordForm(query, stay, nothingGiven, {
+    failed: 'Check-out failed',
+    isDone: ({ status }) => status === 'checked_out',
+    refresh,
+    onDone,
+  });
+  const { leavesWithBalance, reason } = form.entries;
+
+  function checkOut() {
+    const body = buildCheckOut(stay, leavesWithBalance, reason);
+    if (!body.ok) return form.refuse(body.error);
+    const room = stay.room ? `, room ${stay.room.number}` : '';
+    form.send(() => opsService.checkOut(propertyId, stay.id, body.value), {
+      title: 'Check out?',
+      message: `${stay.guestName || 'Guest'}${room}. The room is marked dirty for housekeeping.`,
+      confirmLabel: 'Check out',
+      destructive: true,
+    });
+  }
+
+  return (
+    <Panel title="Check out">
+      {guestOwes(stay) ? (
+        <>
+          <Notice
+            tone="warning"
+            title={`Guest owes ${money(guestBalance(stay.folios), stay.booking?.currency)}`}
+            message="Take the payment first, or let the guest leave with a balance and say why."
+          />
+          <Toggle
+            warns
+            label="Let the guest leave with a balance"
+            value={leavesWithBalance}
+            disabled={form.isLocked}
+            onChange={(leaves) => form.edit({ leavesWithBalance: leaves })}
+          />
+          {leavesWithBalance && (
+            <TextField label="Reason (required)" maxLength={500} multiline {...form.text('reason')} />
+          )}
+        </>
+      ) : (
+        <Text style={[opsStyles.line, styles.settled]}>Guest folios are settled.</Text>
+      )}
+      <SubmitButton form={form} title="Check out" onPress={checkOut} />
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({ settled: { marginTop: 0, marginBottom: 12 } });

@@ -1,0 +1,21 @@
+import { refused, type BuildResult } from '@/core/domain/build-result';
+import { guestBalance } from '@/core/format/display';
+import type { CheckOutPayload } from '../../core/records/check-in';
+import type { Stay } from '../../core/records/stay';
+
+export function buildCheckOut(
+  stay: Pick<Stay, 'status' | 'folios'>,
+  leavesWithBalance: boolean,
+  typedReason: string,
+): BuildResult<CheckOutPayload> {
+  if (stay.status !== 'checked_in') return refused('Only an in-house guest can be checked out.');
+  if (guestBalance(stay.folios) <= 0) return { ok: true, value: {} };
+  if (!leavesWithBalance) {
+    return refused(
+      'The guest still owes money. Take the payment, or let them leave with a balance and give a reason.',
+    );
+  }
+  const reason = typedReason.trim();
+  if (reason.length < 3) return refused('Give a reason for leaving a balance open.');
+  return { ok: true, value: { allowBalance: true, reason: reason.slice(0, 500) } };
+}

@@ -1,0 +1,256 @@
+import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert, AppState, Share } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { GUEST_QR_VISIBLE_MS } from '@/links/app-link-rules';
+import { folioRecords, foliosOf, post } from '../../../../platform/desk/folios';
+import { sampleId } from '../../../../platform/sample-id';
+import type { Stay } from '../../core/records/stay';
+
+const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+configure({ asyncUtilTimeout: 5000 });
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+let platform: ReturnType<typeof startPlatform>;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const stayId = (number: number) => sampleId('stay', number);
+const openStay = (number: number, as: 'staff' | 'accountant' | 'deskSupervisor' = 'staff') =>
+  renderApp(`/(ops)/front-desk/${stayId(number)}`, { as, platform });
+const openGroup = () =>
+  renderApp(
+    `/(ops)/front-desk/group?bookingId=${sampleId('booking', 66)}&stayIds=${[66, 6601, 6602].map(stayId).join(',')}`,
+    { as: 'staff', platform },
+  );
+const stayNow = async (number: number): Promise<Stay> =>
+  (await platform.act('staff', `GET ${HAVELI}/front-desk/stays/${stayId(number)}`)).data;
+const makeClean = (room: number) =>
+  platform.act('housekeeper', `PUT ${HAVELI}/rooms/${sampleId('room unit', room)}/housekeeping-status`, {
+    status: 'clean',
+  });
+
+/** The last button of that name: that of the panel, below the one that opened it. */
+const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1) as never;
+async function press(name: string | RegExp) {
+  await waitFor(() => expect(button(name)).toBeEnabled());
+  fireEvent.press(button(name));
+}
+const readAgain = () => act(() => queryClient.refetchQueries({ type: 'active' }));
+const type = (label: string | RegExp, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+/** Waits for a question or message and presses one of its buttons. */
+async function answer(title: string, choice?: string) {
+  await waitFor(() => expect(alert).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything()));
+  const buttons = alert.mock.lastCall?.[2];
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+}
+const told = (title: string, message: string | RegExp) =>
+  waitFor(() =>
+    expect(alert.mock.calls.map((call) => call.slice(0, 2))).toContainEqual([
+      title,
+      typeof message === 'string' ? message : expect.stringMatching(message),
+    ]),
+  );
+
+test('a payment whose reply is lost is repeated as it was, though its bill looks settled and the panel was closed', async () => {
+  await openStay(56);
+  await press('Take payment');
+  await waitFor(() => screen.getByLabelText('Amount'));
+  const [first, second] = (await stayNow(56)).folios ?? [];
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', String(first?.balance));
+
+  fireEvent.press(screen.getByRole('radio', { name: new RegExp(`^${second?.folioNumber}`) }));
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', String(second?.balance));
+  fireEvent.press(screen.getByRole('radio', { name: 'UPI' }));
+  type(/^Reference/, 'UTR 771');
+  platform.fault({ path: '*/payments', lose: 'reply' });
+  await press('Record payment');
+  await answer('Record payment?', 'Record');
+  await seen(/may have been done/);
+
+  await press('Take payment');
+  expect(screen.queryByLabelText('Amount')).toBeNull();
+  await press('Take payment');
+  await waitFor(() => expect(screen.getByLabelText('Amount')).toHaveProp('editable', false));
+  expect(screen.getByLabelText(/^Reference/)).toHaveProp('value', 'UTR 771');
+  await press('Record payment');
+  await told('Done', 'Payment recorded');
+
+  const paid = folioRecords(platform.world).folios.find(({ id }) => id === second?.id);
+  expect(paid?.lines.filter(({ kind }) => kind === 'payment')).toHaveLength(1);
+  expect((await stayNow(56)).folios?.map(({ balance }) => balance)).toEqual([first?.balance, 0]);
+});
+
+test('no guest leaves on an older bill than today’s', async () => {
+  await openStay(50);
+  await seen(/\(guest\) · balance/);
+  expect(screen.queryByText(/^Guest owes/)).toBeNull();
+
+  const [folio] = foliosOf(platform.world, stayId(50));
+  if (!folio) throw new Error('The guest has no bill');
+  const owed = 40_000;
+  const breakfast = { kind: 'charge', category: 'food', description: 'Breakfast', amount: owed } as const;
+  post(platform.world, folio, breakfast);
+  await press('Check out');
+  await waitFor(() => screen.getByLabelText('Let the guest leave with a balance'));
+  await press('Check out');
+  await seen(/^The guest still owes money/);
+
+  fireEvent(screen.getByLabelText('Let the guest leave with a balance'), 'valueChange', true);
+  type('Reason (required)', 'Company pays');
+  platform.fault({ path: '*/check-out', lose: 'reply' });
+  await press('Check out');
+  await answer('Check out?', 'Check out');
+  await told('Done', 'Meenakshi Pillai checked out');
+  // Opened by its address, the screen leaves to the board.
+  await seen(/^Arrivals \(/);
+  expect((await stayNow(50)).status).toBe('checked_out');
+});
+
+test('a failed refresh and a cleaned room leave what was typed for a check-in', async () => {
+  await openStay(61);
+  await press('Check in');
+  await waitFor(() => screen.getByLabelText('Last name'));
+  type('Last name', 'Typed');
+  await press('Check in');
+  await seen('The room is dirty. Pick a clean room or ask a supervisor.');
+
+  platform.fault({ path: `*/stays/${stayId(61)}`, status: 400, message: 'Not now.' });
+  platform.fault({ path: `*/stays/${stayId(61)}`, status: 400, message: 'Not now.', times: 2 });
+  await readAgain();
+  await seen('Could not load this stay');
+  await makeClean(104);
+  await readAgain();
+  await seen('Room 104 · Clean');
+  expect(screen.queryByText(/is dirty|marked dirty/)).toBeNull();
+  expect(screen.getByLabelText('Last name')).toHaveProp('value', 'Typed');
+
+  platform.fault({ path: '*/check-in', lose: 'reply' });
+  await press('Check in');
+  await told('Done', /checked in$/);
+  expect(await stayNow(61)).toMatchObject({ status: 'checked_in', guestName: 'Tanvi Typed' });
+});
+
+test('who may not work at the desk reads only; an unpaid booking can’t arrive', async () => {
+  await openStay(56, 'accountant');
+  await press('Open property list');
+  await press('Open Rathore Haveli');
+  await waitFor(() => screen.getAllByText(/^Business date/));
+  act(() => router.push(`/(ops)/front-desk/${stayId(56)}`));
+  await seen(/^Guest owes/);
+  expect(screen.queryByRole('button', { name: /Take payment|Check out|guest link/ })).toBeNull();
+
+  await openStay(63);
+  await seen('This booking is pending');
+  expect(button('Check in')).toBeDisabled();
+  expect(button('Assign room')).toBeEnabled();
+});
+
+test('a group arrives in the rooms that the desk sees, without those taken out', async () => {
+  await openGroup();
+  await seen('Check in 2 selected room(s)');
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Room 2, / }));
+  await seen('Check in 1 selected room(s)');
+
+  // Assigned here, then changed by a colleague.
+  fireEvent.press(await screen.findByRole('radio', { name: /^Select room 107, / }));
+  await press('Assign selected room');
+  await seen(/Room 3 · 107/);
+  const other = { roomUnitId: sampleId('room unit', 115) };
+  await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(6602)}/assign`, other);
+  await readAgain();
+  await seen(/Room 3 · 115/);
+  expect(screen.getByRole('checkbox', { name: /^Room 2, / })).not.toBeChecked();
+
+  platform.fault({ path: '*/group-check-in', lose: 'reply' });
+  await press(/^Check in 1 /);
+  await answer('Check in selected rooms?', 'Check in');
+  await seen('1 successful');
+  expect([await stayNow(6601), await stayNow(6602)]).toMatchObject([
+    { status: 'reserved' },
+    { status: 'checked_in', room: { number: '115' } },
+  ]);
+
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Room 2, / }));
+  await press(/^Check in 1 /);
+  await answer('Check in selected rooms?', 'Check in');
+  await seen(/^Failed: Room 110 is dirty/);
+});
+
+test('a guest’s link is never ended unasked, and leaves the screen by itself', async () => {
+  const listeners: ((state: string) => void)[] = [];
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.push(listener as (state: string) => void);
+    return { remove: () => {} } as never;
+  });
+  const appIs = (state: string) => act(() => listeners.forEach((listener) => listener(state)));
+  const qr = () => screen.queryByLabelText('Guest app QR code');
+  await platform.act('staff', `POST ${HAVELI}/stays/${stayId(59)}/guest-access`, {});
+
+  // Before it is known whether there is a link, the button rests.
+  platform.fault({ path: '*/guest-access', delay: 300 });
+  await openStay(59);
+  await seen('Guest app');
+  expect(button(/Issue/)).toBeDisabled();
+  await press('Issue new link');
+  await answer('Issue a new link?', 'Issue new link');
+  await waitFor(() => expect(qr()).toBeVisible());
+
+  // Android answers as soon as the sheet is there, and then tells that the app is in the background.
+  const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' });
+  await press('Share link');
+  await waitFor(() => expect(share).toHaveBeenCalled());
+  expect(share.mock.lastCall?.[0]).toMatchObject({
+    message: expect.stringMatching(/^Your stay at Rathore Haveli: https:.*\nOnly for you/),
+  });
+  appIs('background');
+  appIs('active');
+  expect(qr()).toBeVisible();
+  appIs('background');
+  expect(qr()).toBeNull();
+  appIs('active');
+
+  platform.fault({ method: 'POST', path: '*/guest-access', lose: 'reply' });
+  await press('Issue new link');
+  await answer('Issue a new link?', 'Issue new link');
+  await told('No link issued', /The earlier link may no longer work\.$/);
+
+  const setTimer = jest.spyOn(globalThis, 'setTimeout');
+  await press('Issue new link');
+  await answer('Issue a new link?', 'Issue new link');
+  await waitFor(() => expect(qr()).toBeVisible());
+  const expire = setTimer.mock.calls.find(([, delay]) => delay === GUEST_QR_VISIBLE_MS)?.[0] as () => void;
+  setTimer.mockRestore();
+  act(() => expire());
+  expect(qr()).toBeNull();
+});
+
+test('the same search asks again, and a list that can’t be refreshed stays', async () => {
+  await renderApp('/(ops)/front-desk', { as: 'staff', platform });
+  await seen(/^Arrivals \([1-9]/);
+  await seen('Open booking room check-in ›');
+  type('Search reservations', ' becker ');
+  platform.fault({ path: '*/front-desk/search', status: 404, message: 'Gone for a moment.' });
+  await press('Search');
+  await seen('Gone for a moment.');
+  await press('Search');
+  await seen('Thomas Becker');
+
+  fireEvent.press(screen.getByRole('tab', { name: /^In house/ }));
+  await seen('Overdue');
+  platform.fault({ path: '*/front-desk/in-house', status: 404 });
+  await readAgain();
+  await seen('Could not load');
+  expect(screen.getByText('Thomas Becker')).toBeVisible();
+});

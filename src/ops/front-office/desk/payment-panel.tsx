@@ -1,0 +1,129 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useKeyedForm } from '@/core/form/use-keyed-form';
+import { label, money } from '@/core/format/display';
+import { useAuth } from '@/core/session/session-provider';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { TextField } from '@/core/ui/text-field';
+import { useKeptAttempt } from '@/core/write/kept-attempts';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { DeskPaymentMethod } from '../../core/records/folio';
+import type { StayFolio } from '../../core/records/stay';
+import { useRefreshDesk } from '../use-refresh-desk';
+import { Panel, type PanelProps } from './panel';
+import { amountDueText, buildPayment, PAYMENT_METHODS, showsReference } from './payment-rules';
+import { payableFolios } from './stay-rules';
+
+const paymentOf = (stayId: string) => ['stay', stayId, 'payment'];
+
+/** Whether a payment waits for its answer. It can be repeated even where the bill looks settled by now. */
+export function usePaymentWaits(stayId: string): boolean {
+  return useKeptAttempt(useAuth().user?.id ?? '', paymentOf(stayId)) !== undefined;
+}
+
+const entriesFor = (folio: StayFolio | undefined) => ({
+  folioId: folio?.id ?? '',
+  amount: amountDueText(folio?.balance ?? 0),
+});
+
+export function PaymentPanel({ query, stay, onDone }: PanelProps) {
+  const { propertyId } = useOpenProperty();
+  const refresh = useRefreshDesk();
+  const payable = payableFolios(stay);
+  const [chosenId, setChosenId] = useState(payable[0]?.id);
+  const form = useKeyedForm(
+    query,
+    {
+      ...entriesFor(payable.find(({ id }) => id === chosenId)),
+      method: 'cash' as DeskPaymentMethod,
+      reference: '',
+    },
+    {
+      target: paymentOf(stay.id),
+      prefix: 'desk',
+      failed: 'The payment was not recorded',
+      refresh,
+      onDone,
+    },
+  );
+  const { entries, isLocked, edit } = form;
+  // A payment that waits for its answer stays in sight, also once its bill is settled.
+  const folio = (isLocked ? stay.folios : payable)?.find(({ id }) => id === entries.folioId);
+  if (!folio) return <Notice title="Nothing to collect" message="The guest folios are settled." />;
+
+  const inCurrency = (amount: StayFolio['balance']) => money(amount, stay.booking?.currency);
+
+  function choose(id: string) {
+    setChosenId(id);
+    edit(entriesFor(payable.find((one) => one.id === id)));
+  }
+
+  function record({ id, folioNumber, balance }: StayFolio) {
+    const payment = buildPayment(entries.amount, entries.method, entries.reference, balance, '');
+    if (!payment.ok) return form.refuse(payment.error);
+    const { amount } = payment.value;
+    form.send(
+      (idempotencyKey) => opsService.recordFolioPayment(propertyId, id, { ...payment.value, idempotencyKey }),
+      {
+        title: 'Record payment?',
+        message: `${inCurrency(amount)} by ${label(entries.method)} on ${folioNumber}`,
+        confirmLabel: 'Record',
+      },
+    );
+  }
+
+  return (
+    <Panel title="Take payment">
+      {payable.length > 1 ? (
+        <RadioChips
+          label="Folio"
+          options={payable.map(({ id, folioNumber, balance }) => ({
+            value: id,
+            label: `${folioNumber} · ${inCurrency(balance)}`,
+          }))}
+          value={folio.id}
+          disabled={isLocked}
+          onChange={choose}
+        />
+      ) : (
+        <Text style={[opsStyles.line, styles.folio]}>
+          {`${folio.folioNumber} · balance ${inCurrency(folio.balance)}`}
+        </Text>
+      )}
+      <TextField
+        label="Amount"
+        keyboardType="decimal-pad"
+        maxLength={12}
+        selectTextOnFocus
+        style={styles.amount}
+        {...form.text('amount')}
+      />
+      <RadioChips
+        label="Method"
+        options={PAYMENT_METHODS}
+        value={entries.method}
+        disabled={isLocked}
+        onChange={(chosen) => edit({ method: chosen })}
+      />
+      {showsReference(entries.method, entries.reference) && (
+        <TextField
+          label="Reference (slip, UTR or transfer id)"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={100}
+          {...form.text('reference')}
+        />
+      )}
+      <SubmitButton form={form} title="Record payment" variant="accent" onPress={() => record(folio)} />
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  folio: { marginTop: 0, marginBottom: 12 },
+  amount: { fontSize: 22, fontWeight: '700', fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,43 @@
+import { paiseOf } from '@/core/domain/amount';
+import { guestBalance, label, shortDate, timeOfDay } from '@/core/format/display';
+import type { Tone } from '@/core/ui/tones';
+import type { AvailableRoom, GuestRequest, Stay, StayFolio, StayStatus } from '../../core/records/stay';
+
+/** Where the forms of foreign guests are filed. */
+export const FORM_C_PORTAL = 'indianfrro.gov.in';
+
+/** On a single stay. The board, where a stay that falls away has to stand out, has tones of its own. */
+export function stayTone(status: StayStatus): Tone {
+  if (status === 'checked_in') return 'success';
+  return status === 'reserved' ? 'info' : 'neutral';
+}
+
+export const guestOwes = (stay: Pick<Stay, 'folios'>): boolean => guestBalance(stay.folios) > 0;
+
+/** The bills that the desk can take money on. */
+export function payableFolios({ folios = [] }: Pick<Stay, 'folios'>): StayFolio[] {
+  return folios.filter(
+    ({ type, status, balance }) => type === 'guest' && status === 'open' && paiseOf(balance) > 0,
+  );
+}
+
+/** Better rooms than the booked ones are a supervisor's to give. */
+export function offeredRooms(rooms: readonly AvailableRoom[], mayOverride: boolean): AvailableRoom[] {
+  return rooms.filter(({ isUpgrade }) => mayOverride || !isUpgrade);
+}
+
+/** "12 Jan 14:05" */
+export const dayAndTime = (instant: string | null | undefined): string =>
+  `${shortDate(instant)} ${timeOfDay(instant)}`;
+
+export const isOpenRequest = ({ status }: Pick<GuestRequest, 'status'>): boolean =>
+  status === 'open' || status === 'in_progress';
+
+export function requestTone(request: Pick<GuestRequest, 'status' | 'priority'>): Tone {
+  if (!isOpenRequest(request)) return 'success';
+  return ['high', 'urgent'].includes(request.priority) ? 'danger' : 'warning';
+}
+
+/** "Room 204 · Clean" */
+export const roomText = ({ number, housekeepingStatus }: NonNullable<Stay['room']>): string =>
+  `Room ${number} · ${label(housekeepingStatus)}`;

@@ -1,0 +1,37 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '@/core/ui/card';
+import { Pill } from '@/core/ui/pill';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import type { GroupCheckInResult } from '../../core/records/check-in';
+
+/** What became of each room, those that failed first. */
+export function CheckInResult({ result: { summary, results } }: { result: GroupCheckInResult }) {
+  const withStatus = (wanted: string) => results.filter(({ status }) => status === wanted);
+  return (
+    <Card title="Check-in result" style={styles.card}>
+      <View style={styles.pills}>
+        <Pill text={`${summary.checkedIn} successful`} tone="success" />
+        <Pill text={`${summary.failed} failed`} tone={summary.failed > 0 ? 'danger' : 'neutral'} />
+      </View>
+      {withStatus('failed').map(({ stayId, roomIndex, error }) => (
+        <Text key={stayId} style={[styles.line, styles.failed]}>
+          {`Room ${roomIndex}: ${error || 'Check-in failed'}`}
+        </Text>
+      ))}
+      {withStatus('checked_in').map(({ stayId, roomIndex, alreadyCheckedIn }) => (
+        <Text key={stayId} style={[styles.line, styles.done]}>
+          {`Room ${roomIndex}: ${alreadyCheckedIn ? 'Already checked in' : 'Checked in successfully'}`}
+        </Text>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: THEME.spacing.md },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  line: { fontSize: 15, lineHeight: 21 },
+  failed: { color: TONE_COLORS.danger.text },
+  done: { color: TONE_COLORS.success.text },
+});

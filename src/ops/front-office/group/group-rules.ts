@@ -1,0 +1,88 @@
+import { isUuid } from '@/core/domain/uuid';
+import type { GroupCheckInResult, GroupCheckInRoom } from '../../core/records/check-in';
+import type { Stay } from '../../core/records/stay';
+import { buildRoomGuest, type RoomGuestForm } from '../desk/check-in-rules';
+
+const MOST_ROOMS = 50;
+
+export interface GroupLink {
+  bookingId: string;
+  stayIds: string[];
+}
+
+/** Null for an address that names no group of rooms. */
+export function parseGroupLink(bookingId = '', joinedIds = ''): GroupLink | null {
+  const stayIds = joinedIds.split(',').filter(Boolean);
+  const isGroup =
+    stayIds.length > 1 && stayIds.length <= MOST_ROOMS && new Set(stayIds).size === stayIds.length;
+  return isGroup && [bookingId, ...stayIds].every(isUuid) ? { bookingId, stayIds } : null;
+}
+
+/** What was entered for the rooms, by stay. */
+export interface GroupEntries {
+  /** Taken out by hand. All others that can arrive do. */
+  staysOut: ReadonlySet<string>;
+  overrides: ReadonlySet<string>;
+  guests: Readonly<Partial<Record<string, RoomGuestForm>>>;
+  /** Rooms assigned here; of use only until the stay has been read again. */
+  assigned: Readonly<Partial<Record<string, string>>>;
+}
+
+export const NOTHING_ENTERED: GroupEntries = {
+  staysOut: new Set(),
+  overrides: new Set(),
+  guests: {},
+  assigned: {},
+};
+
+export function toggled(ids: ReadonlySet<string>, id: string): ReadonlySet<string> {
+  const next = new Set(ids);
+  if (!next.delete(id)) next.add(id);
+  return next;
+}
+
+export const isArriving = ({ id, status }: Stay, { staysOut }: GroupEntries): boolean =>
+  status === 'reserved' && !staysOut.has(id);
+
+type GroupCheckIn =
+  | { ok: true; rooms: GroupCheckInRoom[] }
+  /** Title and text of what is missing. */
+  | { ok: false; title: string; message: string };
+
+/** The body for the stays that arrive now. */
+export function buildGroupCheckIn(arriving: readonly Stay[], entries: GroupEntries): GroupCheckIn {
+  // The stay's own room first: it may have been changed on the stay's screen since.
+  const roomOf = ({ id, roomUnitId }: Stay) => roomUnitId || entries.assigned[id];
+
+  const roomless = arriving.filter((stay) => !roomOf(stay)).map(({ roomIndex }) => roomIndex);
+  if (roomless.length > 0) {
+    return {
+      ok: false,
+      title: 'Room assignment required',
+      message: `Assign a physical room to room(s) ${roomless.join(', ')} before check-in.`,
+    };
+  }
+
+  const rooms: GroupCheckInRoom[] = [];
+  for (const stay of arriving) {
+    const guest = buildRoomGuest(entries.guests[stay.id]);
+    if (!guest.ok) {
+      return { ok: false, title: `Room ${stay.roomIndex}: guest details`, message: guest.error };
+    }
+    rooms.push({
+      stayId: stay.id,
+      roomUnitId: roomOf(stay),
+      ...(entries.overrides.has(stay.id) && { overrideDirtyRoom: true }),
+      ...(guest.value && { guest: guest.value }),
+    });
+  }
+  return { ok: true, rooms };
+}
+
+/** The outcome where its reply was lost, but all rooms are found checked in. */
+export function foundCheckedIn(arriving: readonly Stay[]): GroupCheckInResult {
+  return {
+    summary: { checkedIn: arriving.length, failed: 0 },
+    results: arriving.map(({ id, roomIndex }) => ({ stayId: id, roomIndex, status: 'checked_in' })),
+  };
+}

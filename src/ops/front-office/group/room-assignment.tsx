@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { PERMS } from '@/core/domain/ops-permissions';
+import { label } from '@/core/format/display';
+import { Loaded } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { TONE_COLORS } from '@/core/ui/tones';
+import type { RecordWrite } from '@/core/write/use-record-writes';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { Stay } from '../../core/records/stay';
+import { freeRoomsQuery } from '../desk/desk-queries';
+import { RoomTiles } from '../desk/room-tiles';
+import { offeredRooms } from '../desk/stay-rules';
+
+interface RoomAssignmentProps {
+  stayId: string;
+  assignedId: string | undefined;
+  write: RecordWrite<Stay[]>;
+  onAssigned: (roomUnitId: string) => void;
+}
+
+/** The room chooser of an arriving stay that has none yet. */
+export function RoomAssignment({ stayId, assignedId, write, onAssigned }: RoomAssignmentProps) {
+  const open = useOpenProperty();
+  const rooms = useCurrentQuery(freeRoomsQuery(open, stayId));
+  const [chosenId, setChosenId] = useState<string | null>(null);
+
+  function assign(roomUnitId: string) {
+    write.run(() => opsService.assignRoom(open.propertyId, stayId, roomUnitId), {
+      isDone: (stays) => stays.some((stay) => stay.id === stayId && stay.roomUnitId === roomUnitId),
+      onDone: () => onAssigned(roomUnitId),
+    });
+  }
+
+  return (
+    <>
+      <Text style={[opsStyles.line, styles.needed]}>
+        Physical room assignment is required before check-in.
+      </Text>
+      <Loaded query={rooms} failed="Could not load available rooms" loading="Finding available rooms…">
+        {(free) => {
+          const offered = offeredRooms(free, open.can(PERMS.FRONTDESK_OVERRIDE));
+          if (offered.length === 0) {
+            return (
+              <Notice
+                title="No available rooms"
+                message="No free room is currently available in this category."
+              />
+            );
+          }
+          return (
+            <RoomTiles
+              name="Available rooms"
+              rooms={offered}
+              chosenId={chosenId ?? assignedId}
+              spokenLabel={({ number, housekeepingStatus }) =>
+                `Select room ${number}, ${label(housekeepingStatus)}`
+              }
+              onChoose={({ id }) => setChosenId(id)}
+            />
+          );
+        }}
+      </Loaded>
+      {!!write.failure && <Notice tone="danger" title="Room assignment failed" message={write.failure} />}
+      <Button
+        title="Assign selected room"
+        variant="secondary"
+        size="sm"
+        disabled={!chosenId || write.isBusy}
+        loading={write.isSending}
+        onPress={() => chosenId && assign(chosenId)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ needed: { color: TONE_COLORS.danger.text, marginBottom: 8 } });

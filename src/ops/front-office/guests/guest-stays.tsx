@@ -1,0 +1,33 @@
+import { useRouter } from 'expo-router';
+import { Text } from 'react-native';
+import { canOpen } from '@/core/domain/ops-screens';
+import { label, shortDate } from '@/core/format/display';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { Section } from '@/core/ui/section';
+import { useOpenProperty } from '../../core/ops-provider';
+import type { GuestDetail } from '../../core/records/guest';
+import { pastStayTone } from './guest-rules';
+
+export function GuestStays({ stays }: Pick<GuestDetail, 'stays'>) {
+  const router = useRouter();
+  const mayOpen = canOpen(useOpenProperty().scope, 'stay');
+  return (
+    <Section title="Stays at this property">
+      {stays.length === 0 && <Text style={opsStyles.line}>None yet.</Text>}
+      {stays.map(({ id, arrivalDate, departureDate, status }) => (
+        <RecordCard
+          key={id}
+          title={`${shortDate(arrivalDate)} → ${shortDate(departureDate)}`}
+          right={<Pill text={label(status)} tone={pastStayTone(status)} />}
+          onPress={
+            mayOpen
+              ? () => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })
+              : undefined
+          }
+        />
+      ))}
+    </Section>
+  );
+}

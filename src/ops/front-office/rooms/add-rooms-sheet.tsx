@@ -1,0 +1,85 @@
+import { showAlert } from '@/core/device/alert';
+import { useNewRecordForm } from '@/core/form/use-record-form';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { FieldRow } from '@/core/ui/field-row';
+import { Hint } from '@/core/ui/hint';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { TextField } from '@/core/ui/text-field';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
+import { useRefreshDesk } from '../use-refresh-desk';
+import { roomUnitsQuery } from './room-queries';
+import { RoomSheet } from './room-sheet';
+import { addRoomsIssue, addRoomsPayload, expandRoomNumbers, type AddRoomsForm } from './room-unit-rules';
+
+interface AddRoomsSheetProps {
+  types: readonly RoomCategorySummary[];
+  onClose: () => void;
+}
+
+export function AddRoomsSheet({ types, onClose }: AddRoomsSheetProps) {
+  const open = useOpenProperty();
+  const units = useCurrentQuery(roomUnitsQuery(open));
+  const form = useNewRecordForm<RoomUnit[], AddRoomsForm, RoomUnit[]>(
+    units,
+    { roomId: types[0]?.id ?? '', number: '', floor: '', wing: '' },
+    {
+      failed: 'Could not add rooms',
+      refresh: useRefreshDesk(),
+      isDone: (now) =>
+        added.length > 0 && added.every((number) => now.some((unit) => unit.number === number)),
+      onDone(created) {
+        onClose();
+        showAlert('Rooms added', `${roomCount(created?.length ?? added.length)} added.`);
+      },
+    },
+  );
+  const { entries } = form;
+  const list = expandRoomNumbers(entries.number);
+  const added = list.numbers.filter((number) => !units.data?.some((unit) => unit.number === number));
+
+  function add() {
+    const issue = addRoomsIssue(entries);
+    if (issue) return form.refuse(issue);
+    form.send(() => opsService.createRoomUnits(open.propertyId, addRoomsPayload(entries)));
+  }
+
+  return (
+    <RoomSheet
+      title="Add rooms"
+      subtitle="Use a range like 101-120 or a list like 101,102,105"
+      onClose={onClose}
+      query={units}
+      submit={{ form, title: 'Add', onPress: add }}
+    >
+      <RadioChips
+        label="Room type"
+        options={types.map(({ id, name }) => ({ value: id, label: name }))}
+        value={entries.roomId}
+        onChange={(roomId) => form.edit({ roomId })}
+        disabled={form.isLocked}
+      />
+      <TextField
+        label="Room numbers"
+        placeholder="101-110"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={500}
+        {...form.text('number')}
+      />
+      {list.numbers.length > 0 && (
+        <Hint>
+          {roomCount(list.numbers.length)}: {list.numbers.slice(0, 8).join(', ')}
+          {list.numbers.length > 8 && '…'}
+        </Hint>
+      )}
+      <FieldRow>
+        <TextField flex label="Floor" maxLength={20} {...form.text('floor')} />
+        <TextField flex label="Wing / block" maxLength={50} {...form.text('wing')} />
+      </FieldRow>
+    </RoomSheet>
+  );
+}
+
+const roomCount = (count: number) => `${count} ${count === 1 ? 'room' : 'rooms'}`;

@@ -1,0 +1,84 @@
+import { showAlert } from '@/core/device/alert';
+import { useNewRecordForm } from '@/core/form/use-record-form';
+import { addDaysIso, shortDate } from '@/core/format/display';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { FieldRow } from '@/core/ui/field-row';
+import { Hint } from '@/core/ui/hint';
+import { INPUT } from '@/core/ui/input-kinds';
+import { TextField } from '@/core/ui/text-field';
+import { Toggle } from '@/core/ui/toggle';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { RoomBlock, RoomUnit } from '../../core/records/room';
+import { useRefreshDesk } from '../use-refresh-desk';
+import { activeBlocksQuery } from './room-queries';
+import { RoomSheet } from './room-sheet';
+import { blockIssue, blockPayload, type BlockForm } from './room-unit-rules';
+
+/** Takes a room out of order for some nights. */
+export function BlockSheet({ room, onClose }: { room: RoomUnit; onClose: () => void }) {
+  const open = useOpenProperty();
+  const { businessDate } = open.context;
+  const blocks = useCurrentQuery(activeBlocksQuery(open));
+  const defaults: BlockForm = {
+    startDate: businessDate,
+    endDate: addDaysIso(businessDate, 1),
+    reason: '',
+    createMaintenanceTask: true,
+  };
+  const form = useNewRecordForm<RoomBlock[], BlockForm>(blocks, defaults, {
+    failed: 'Could not block the room',
+    refresh: useRefreshDesk(),
+    isDone: (now): boolean =>
+      now.some(
+        ({ roomUnitId, startDate, endDate }) =>
+          roomUnitId === room.id && startDate === entries.startDate && endDate === entries.endDate,
+      ),
+    onDone() {
+      onClose();
+      showAlert(`Room ${room.number} is out of order`, 'It is removed from sale for these nights.');
+    },
+  });
+  const { entries } = form;
+  const datesAreFine = !blockIssue({ ...entries, reason: 'any' }, businessDate);
+
+  function block() {
+    const issue = blockIssue(entries, businessDate);
+    if (issue) return form.refuse(issue);
+    form.send(() => opsService.createBlock(open.propertyId, room.id, blockPayload(entries)));
+  }
+
+  const date = (name: 'startDate' | 'endDate') => ({
+    ...INPUT.date,
+    ...form.text(name),
+    autoCorrect: false,
+    onChangeText: (text: string) => form.edit({ [name]: text.trim() }),
+  });
+  return (
+    <RoomSheet
+      title={`Room ${room.number} out of order`}
+      subtitle="The room can't be assigned and one room of this type is taken off sale for these nights."
+      onClose={onClose}
+      query={blocks}
+      submit={{ form, title: 'Take out of order', variant: 'danger', onPress: block }}
+    >
+      <FieldRow>
+        <TextField flex label="From (YYYY-MM-DD)" {...date('startDate')} />
+        <TextField flex label="Until (exclusive)" {...date('endDate')} />
+      </FieldRow>
+      {datesAreFine && (
+        <Hint>
+          Last night out of order: {shortDate(addDaysIso(entries.endDate, -1))}. Back on sale from{' '}
+          {shortDate(entries.endDate)}.
+        </Hint>
+      )}
+      <TextField label="Reason" placeholder="e.g. Bathroom leak" maxLength={255} {...form.text('reason')} />
+      <Toggle
+        label="Create a maintenance task"
+        value={entries.createMaintenanceTask}
+        onChange={(createMaintenanceTask) => form.edit({ createMaintenanceTask })}
+        disabled={form.isLocked}
+      />
+    </RoomSheet>
+  );
+}

@@ -1,0 +1,94 @@
+import { useRecordForm } from '@/core/form/use-record-form';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { FieldRow } from '@/core/ui/field-row';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { TextField } from '@/core/ui/text-field';
+import { Toggle } from '@/core/ui/toggle';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
+import { useRefreshDesk } from '../use-refresh-desk';
+import { roomUnitsQuery } from './room-queries';
+import { RoomSheet } from './room-sheet';
+import { editFormFor, editRoomIssue, editRoomPayload, serviceStatusChange } from './room-unit-rules';
+
+interface EditRoomSheetProps {
+  /** As it was when the sheet opened. */
+  room: RoomUnit;
+  types: readonly RoomCategorySummary[];
+  onClose: () => void;
+}
+
+export function EditRoomSheet({ room, types, onClose }: EditRoomSheetProps) {
+  const open = useOpenProperty();
+  const { propertyId } = open;
+  const units = useCurrentQuery(roomUnitsQuery(open));
+  const latestOf = (now: RoomUnit[]) => now.find(({ id }) => id === room.id) ?? room;
+  const latest = latestOf(units.data ?? []);
+  const isOutOfOrder = latest.serviceStatus === 'out_of_order';
+  const form = useRecordForm(units, units.data ?? [], (now) => editFormFor(latestOf(now)), {
+    failed: 'Could not update the room',
+    refresh: useRefreshDesk(),
+    onDone: onClose,
+  });
+  const { entries } = form;
+
+  function save() {
+    const issue = editRoomIssue(entries);
+    if (issue) return form.refuse(issue);
+    form.send(async () => {
+      await opsService.updateRoomUnit(propertyId, room.id, editRoomPayload(entries));
+      const status = serviceStatusChange(latest, entries);
+      if (status) await opsService.setServiceStatus(propertyId, room.id, status);
+    });
+  }
+
+  return (
+    <RoomSheet
+      title={`Room ${room.number}`}
+      onClose={onClose}
+      query={units}
+      submit={{ form, title: 'Save', onPress: save }}
+    >
+      <FieldRow>
+        <TextField
+          flex
+          label="Number"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={20}
+          {...form.text('number')}
+        />
+        <TextField flex label="Floor" maxLength={20} {...form.text('floor')} />
+      </FieldRow>
+      <RadioChips
+        label="Room type"
+        options={types.map(({ id, name }) => ({ value: id, label: name }))}
+        value={entries.roomId}
+        onChange={(roomId) => form.edit({ roomId })}
+        disabled={form.isLocked}
+      />
+      <TextField label="Wing" maxLength={50} {...form.text('wing')} />
+      <TextField label="Notes" multiline maxLength={1000} {...form.text('notes')} />
+      <Toggle
+        label="Out of service"
+        hint={
+          isOutOfOrder
+            ? 'Out of order: release the block instead'
+            : 'Not given to guests; still counted for sale'
+        }
+        warns
+        value={entries.outOfService}
+        onChange={(outOfService) => form.edit({ outOfService })}
+        disabled={form.isLocked || isOutOfOrder}
+      />
+      <Toggle
+        label="Active"
+        hint="Inactive rooms are hidden from the rack and room assignment"
+        value={entries.isActive}
+        onChange={(isActive) => form.edit({ isActive })}
+        disabled={form.isLocked}
+      />
+    </RoomSheet>
+  );
+}

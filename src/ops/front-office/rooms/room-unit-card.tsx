@@ -1,0 +1,88 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { label, shortDate } from '@/core/format/display';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Pill } from '@/core/ui/pill';
+import { THEME } from '@/core/ui/theme';
+import type { RoomBlock, RoomUnit } from '../../core/records/room';
+import { HK_TONES } from './room-tones';
+
+interface RoomUnitCardProps {
+  unit: RoomUnit;
+  block?: RoomBlock;
+  isReleasing: boolean;
+  onEdit?: () => void;
+  onBlock?: () => void;
+  onRelease?: () => void;
+}
+
+/** A numbered room in the rooms setup. */
+export function RoomUnitCard({ unit, block, isReleasing, onEdit, onBlock, onRelease }: RoomUnitCardProps) {
+  const { number, floor, wing, isActive, housekeepingStatus, serviceStatus } = unit;
+  const place = [floor && `Floor ${floor}`, wing].filter(Boolean).join(' · ');
+  return (
+    <Card style={[styles.card, !isActive && styles.inactive]}>
+      <View style={styles.line}>
+        <View style={styles.texts}>
+          <Text style={styles.number}>{number}</Text>
+          <Text style={styles.place}>{place || '—'}</Text>
+        </View>
+        {onEdit && (
+          <Button
+            title="Edit"
+            size="sm"
+            accessibilityLabel={`Edit room ${number}`}
+            style={styles.edit}
+            textStyle={styles.editText}
+            onPress={onEdit}
+          />
+        )}
+      </View>
+      <View style={styles.line}>
+        <View style={styles.pills}>
+          {!isActive && <Pill text="Inactive" />}
+          <Pill text={label(housekeepingStatus)} tone={HK_TONES[housekeepingStatus]} />
+          {serviceStatus !== 'in_service' && <Pill text={label(serviceStatus)} tone="danger" />}
+        </View>
+        {onBlock && (
+          <Button
+            title="Out of order"
+            size="sm"
+            variant="secondary"
+            accessibilityLabel={`Take room ${number} out of order`}
+            onPress={onBlock}
+          />
+        )}
+      </View>
+      {block && (
+        <View style={styles.line}>
+          <Text style={[styles.place, styles.texts]}>
+            Out of order {shortDate(block.startDate)}–{shortDate(block.endDate)}: {block.reason}
+          </Text>
+          {onRelease && (
+            <Button
+              title="Release"
+              size="sm"
+              variant="secondary"
+              loading={isReleasing}
+              accessibilityLabel={`Release room ${number}`}
+              onPress={onRelease}
+            />
+          )}
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8, marginBottom: THEME.spacing.sm, paddingVertical: 12 },
+  inactive: { opacity: 0.7, borderStyle: 'dashed', borderColor: THEME.colors.textLight },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  texts: { flex: 1 },
+  number: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: THEME.colors.text },
+  place: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },
+  pills: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  edit: { marginRight: -12, borderColor: 'transparent', backgroundColor: 'transparent' },
+  editText: { color: THEME.colors.accentHover },
+});

@@ -1,0 +1,125 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { addDays } from '../../../../platform/dates';
+import { businessDate } from '../../../../platform/hotels/business-day';
+import { roomUnitRecords } from '../../../../platform/hotels/room-units';
+import { sampleId } from '../../../../platform/sample-id';
+
+const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
+const unitId = (number: number) => sampleId('room unit', number);
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const enabled = (name: string | RegExp) =>
+  waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled(), { timeout: 3000 });
+const answer = (text: string) =>
+  act(async () => alert.mock.lastCall?.[2]?.find((button) => button.text === text)?.onPress?.());
+
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+test('housekeeping: a room that was not saved is named until it is, whatever others do', async () => {
+  const { platform } = await renderApp('/(ops)/housekeeping', { as: 'housekeeper' });
+  await seen('Room 104');
+  const rest = () => act(() => new Promise((done) => setTimeout(done, 450)));
+  const markClean = (number: number) => press(`Mark clean, room ${number}`);
+  const statusOf = (number: number) =>
+    roomUnitRecords(platform.world).units.find(({ id }) => id === unitId(number))?.housekeepingStatus;
+  await rest();
+
+  platform.fault({ method: 'PUT', path: `${HAVELI}/rooms/${unitId(104)}/*`, status: 500 });
+  markClean(104);
+  markClean(110);
+  await seen(/Saved · Room 110: Clean/);
+  await seen('Room 104: Something went wrong on our side.');
+  expect([statusOf(104), statusOf(110)]).toEqual(['dirty', 'clean']);
+
+  // The cards have just moved: a tap now could hit another room.
+  await rest();
+  platform.fault({ method: 'PUT', lose: 'reply' });
+  markClean(104);
+  await seen(/Saved · Room 104: Clean/);
+  await waitFor(() => expect(screen.queryByText(/^Room 104: /)).toBeNull());
+  expect(statusOf(104)).toBe('clean');
+});
+
+test('rooms setup: lost replies neither repeat a block nor hold a room back', async () => {
+  const { platform } = await renderApp('/(ops)/properties', { as: 'manager' });
+  await seen('Rathore Haveli');
+  press('Open Rathore Haveli');
+  await seen('Rooms setup');
+  press(/^Rooms setup/);
+  await seen('Courtyard Room · 16 numbered / 16 sold');
+  const { units, blocks } = roomUnitRecords(platform.world);
+  const businessDay = businessDate(platform.world, sampleId('hotel', 2));
+  const saved = () =>
+    waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).toBeNull(), { timeout: 5000 });
+  const room = units.find(({ id }) => id === unitId(102));
+
+  // Both requests are carried out, and only the second answer is lost.
+  press('Edit room 102');
+  await enabled('Save');
+  fireEvent(screen.getByLabelText('Out of service'), 'valueChange', true);
+  platform.fault({ method: 'PUT', path: `${HAVELI}/rooms/*/service-status`, lose: 'reply' });
+  press('Save');
+  await saved();
+  expect(room?.outOfService).toBe(true);
+  press('Edit room 102');
+  await enabled('Save');
+  fireEvent(screen.getByLabelText('Out of service'), 'valueChange', false);
+  press('Save');
+  await saved();
+  expect(room?.outOfService).toBe(false);
+
+  press('Take room 102 out of order');
+  await enabled('Take out of order');
+  fireEvent.changeText(screen.getByLabelText('Until (exclusive)'), '2025-02-31');
+  press('Take out of order');
+  await seen('Enter dates as YYYY-MM-DD.');
+  fireEvent.changeText(screen.getByLabelText('Until (exclusive)'), addDays(businessDay, 2));
+  fireEvent.changeText(screen.getByLabelText('Reason'), 'Broken window');
+  platform.fault({ method: 'POST', path: `${HAVELI}/rooms/*/blocks`, lose: 'reply' });
+  press('Take out of order');
+  await seen(/: Broken window$/);
+  expect(alert).toHaveBeenLastCalledWith('Room 102 is out of order', expect.anything(), undefined);
+  expect(blocks.filter(({ roomUnitId }) => roomUnitId === unitId(102))).toHaveLength(1);
+
+  press('Release room 102');
+  await answer('Release');
+  await waitFor(() => expect(screen.queryByText(/: Broken window$/)).toBeNull());
+});
+
+test('room rack: an answer for rooms that are no longer chosen leads nowhere', async () => {
+  const { platform } = await renderApp('/(ops)/rack', { as: 'staff' });
+  const today = businessDate(platform.world, sampleId('hotel', 2));
+  const night = (room: number, days: number) => `Room ${room} available ${addDays(today, days)}, tap to book`;
+  const quote = { method: 'POST', path: `${HAVELI}/front-desk/reservations/quote` };
+  await enabled(night(102, 0));
+
+  press(night(102, 0));
+  press(night(102, 1));
+  await seen(/ · 2 nights · tap a later night/);
+  platform.fault({ ...quote, delay: 300 });
+  press('Book');
+  press('+ Add room');
+  press(night(107, 0));
+  await seen('Rooms 102, 107 · Courtyard Room');
+  await act(() => new Promise((done) => setTimeout(done, 500)));
+  expect(screen.queryByText('Book from the rack')).toBeNull();
+
+  platform.fault({ ...quote, status: 409, message: 'Room 107 is taken.' });
+  press('Book');
+  await waitFor(() =>
+    expect(alert).toHaveBeenLastCalledWith('Not available', 'Room 107 is taken.', undefined),
+  );
+  expect(screen.queryByText('Book from the rack')).toBeNull();
+
+  // No network says nothing about the rooms.
+  platform.fault({ ...quote, lose: 'request' });
+  press('Book');
+  await seen('Book from the rack');
+});

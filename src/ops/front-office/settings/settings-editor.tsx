@@ -1,0 +1,245 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useRecordForm } from '@/core/form/use-record-form';
+import { shortDate } from '@/core/format/display';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
+import { Button } from '@/core/ui/button';
+import { FieldRow } from '@/core/ui/field-row';
+import { Hint } from '@/core/ui/hint';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Section } from '@/core/ui/section';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { Toggle } from '@/core/ui/toggle';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { PropertySettings } from '../../core/records/settings';
+import { GuestInfoFields } from './guest-info-fields';
+import {
+  buildSettings,
+  canEditSettings,
+  changedSettings,
+  mergedGuestInfo,
+  riskyChanges,
+  settingsForm,
+  type GuestInfoLine,
+  type SettingsForm,
+} from './property-settings-rules';
+
+interface SettingsEditorProps {
+  query: Reading<PropertySettings>;
+  record: PropertySettings;
+}
+
+export function SettingsEditor({ query, record }: SettingsEditorProps) {
+  const { propertyId, scope, refresh } = useOpenProperty();
+  const mayEdit = canEditSettings(scope);
+  const form = useRecordForm(query, record, settingsForm, {
+    failed: 'Not saved',
+    refresh,
+    isDone: isSaved,
+    onDone: () => showAlert('Settings saved'),
+  });
+  const { entries, edited, edit } = form;
+  const isLocked = !mayEdit || form.isLocked;
+  /** The guest information as it was when its first line was changed here. */
+  const [infoBefore, setInfoBefore] = useState<GuestInfoLine[]>([]);
+
+  /** The request carries all settings: what another manager has changed since must stay in it. */
+  function bodyFor(latest: PropertySettings) {
+    const now = settingsForm(latest);
+    const guestInfo = edited.guestInfo
+      ? mergedGuestInfo(infoBefore, edited.guestInfo, now.guestInfo)
+      : now.guestInfo;
+    return buildSettings({ ...now, ...edited, guestInfo });
+  }
+  function isSaved(latest: PropertySettings): boolean {
+    const body = bodyFor(latest);
+    return body.ok && changedSettings(latest, body.value).length === 0;
+  }
+
+  function save() {
+    const body = bodyFor(record);
+    if (!body.ok) return form.refuse(body.error);
+    const changes = changedSettings(record, body.value);
+    if (changes.length === 0) return form.refuse('Nothing has changed.');
+    const risks = riskyChanges(record, body.value);
+    form.send(
+      async () => {
+        const current = bodyFor(await readNow(query));
+        if (!current.ok) throw new Error(current.error);
+        return opsService.saveSettings(propertyId, current.value);
+      },
+      {
+        title: 'Save these changes?',
+        message: [`Changing: ${changes.join(', ')}.`, ...risks].join('\n\n'),
+        confirmLabel: 'Save',
+        destructive: risks.length > 0,
+      },
+    );
+  }
+
+  const text = (name: Parameters<typeof form.text>[0]) => ({ ...form.text(name), editable: !isLocked });
+  const capitals = (name: 'gstin' | 'invoicePrefix') => ({
+    ...text(name),
+    autoCapitalize: 'characters' as const,
+    autoCorrect: false,
+    onChangeText: (typed: string) => edit({ [name]: typed.toUpperCase() }),
+  });
+  const toggle = (
+    name:
+      'checkoutRequiresZeroBalance' | 'allowDirtyCheckIn' | 'autoNightAuditEnabled' | 'guestPortalEnabled',
+  ) => ({
+    value: entries[name] ?? false,
+    onChange: (value: boolean) => edit({ [name]: value } satisfies Partial<SettingsForm>),
+    disabled: isLocked,
+  });
+
+  return (
+    <>
+      <Text style={styles.date}>
+        {`Business date ${shortDate(record.businessDate)}. Only the night audit moves it.`}
+      </Text>
+      <Section title="Billing and invoices">
+        <View style={opsStyles.card}>
+          <TextField
+            label="Legal name on invoices"
+            aria-label="Legal name"
+            maxLength={255}
+            autoCapitalize="words"
+            {...text('legalName')}
+          />
+          <FieldRow>
+            <TextField label="GSTIN" flex maxLength={15} {...capitals('gstin')} />
+            <TextField
+              label="Invoice prefix"
+              style={styles.prefix}
+              maxLength={6}
+              {...capitals('invoicePrefix')}
+            />
+          </FieldRow>
+          <Hint>The prefix is 1-6 capitals or digits: TH gives TH2627/00001.</Hint>
+          <TextField
+            label="Time zone"
+            hint="An IANA name such as Asia/Kolkata. Restaurant hours and the business day use it."
+            maxLength={50}
+            autoCapitalize="none"
+            autoCorrect={false}
+            {...text('timezone')}
+          />
+        </View>
+      </Section>
+
+      <Section title="Front desk rules">
+        <View style={opsStyles.card}>
+          <Toggle
+            label="Settle the bill before check-out"
+            hint="Supervisors can still override with a reason"
+            {...toggle('checkoutRequiresZeroBalance')}
+          />
+          <Toggle label="Allow check-in to dirty rooms" {...toggle('allowDirtyCheckIn')} />
+        </View>
+      </Section>
+
+      {entries.autoNightAuditEnabled !== null && (
+        <Section title="Night audit">
+          <View style={opsStyles.card}>
+            <Toggle
+              label="Run the night audit automatically"
+              hint="Posts room charges and moves the business date every day, like the Night audit button"
+              {...toggle('autoNightAuditEnabled')}
+            />
+            {entries.autoNightAuditEnabled && (
+              <TextField
+                label="Close the previous day at (HH:MM)"
+                aria-label="Automatic night audit time"
+                hint={`Local time in ${entries.timezone}, 24-hour clock. Arrivals not checked in and overdue departures don't stop it; review them on the front desk.`}
+                placeholder="04:00"
+                maxLength={5}
+                keyboardType="numbers-and-punctuation"
+                {...text('autoNightAuditTime')}
+              />
+            )}
+          </View>
+        </Section>
+      )}
+
+      <Section title="Guest app">
+        <View style={opsStyles.card}>
+          <Toggle
+            label="Guests can use the in-stay app"
+            hint="QR link from the stay screen"
+            {...toggle('guestPortalEnabled')}
+          />
+          <FieldRow>
+            <TextField
+              label="Hours after check-out"
+              aria-label="Hours the link works after check-out"
+              flex
+              maxLength={3}
+              keyboardType="number-pad"
+              {...text('guestPortalPostCheckoutHours')}
+            />
+            <TextField
+              label="Room-service minutes"
+              aria-label="Room-service delivery minutes"
+              flex
+              maxLength={3}
+              keyboardType="number-pad"
+              {...text('roomServiceDeliveryMinutes')}
+            />
+          </FieldRow>
+          <Hint>
+            After check-out the link shows only the bill and the review link (0-720 hours). Delivery time is
+            added to the kitchen’s estimate (0-180 minutes).
+          </Hint>
+          <TextField
+            label="Google review link"
+            hint="From Google Business Profile → Ask for reviews. Shown to guests after check-out."
+            placeholder="https://g.page/r/…/review"
+            maxLength={500}
+            keyboardType="url"
+            autoCapitalize="none"
+            autoCorrect={false}
+            {...text('googleReviewUrl')}
+          />
+          <GuestInfoFields
+            lines={entries.guestInfo}
+            isLocked={isLocked}
+            mayEdit={mayEdit}
+            onChange={(guestInfo) => {
+              if (!edited.guestInfo) setInfoBefore(entries.guestInfo);
+              edit({ guestInfo });
+            }}
+          />
+        </View>
+      </Section>
+
+      {mayEdit && (
+        <>
+          <SubmitButton form={form} title="Save settings" variant="accent" size="lg" onPress={save} />
+          <Button
+            title="Discard changes"
+            variant="outline"
+            disabled={isLocked}
+            style={styles.discard}
+            onPress={() => {
+              edit(settingsForm(record));
+              form.refuse(null);
+            }}
+          />
+        </>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  date: { ...THEME.typography.body, marginBottom: THEME.spacing.md },
+  // Leaves the GSTIN room for its 15 characters.
+  prefix: { width: 120 },
+  discard: { marginTop: 12 },
+});

@@ -1,0 +1,90 @@
+import { lookUp } from '@/core/domain/look-up';
+import { roleLabel } from '@/core/domain/ops-permissions';
+import { shortDate, timeOfDay } from '@/core/format/display';
+import type { Tone } from '@/core/ui/tones';
+import { formatDuration, liveShiftSeconds, SHIFT_STATUS } from '../../core/attendance-rules';
+import type {
+  AttendanceBoard,
+  AttendanceReport,
+  AttendanceShift,
+  ShiftBreak,
+  StaffPerson,
+  TimeOffRequest,
+} from '../../core/records/attendance';
+import { timeOffLabel } from '../time-off-rules';
+
+type BoardRow = AttendanceBoard['staff'][number];
+type ReportRow = AttendanceReport['staff'][number];
+
+export function personName(person: Pick<StaffPerson, 'firstName' | 'lastName'> | null | undefined): string {
+  return person ? `${person.firstName} ${person.lastName}`.trim() : 'Former staff';
+}
+
+export function personCaption(person: StaffPerson | null | undefined): string {
+  return person ? [person.staffCode, roleLabel(person.role)].filter(Boolean).join(' · ') : '';
+}
+
+export function statusBadge(status: string): { text: string; tone: Tone } {
+  const { label, tone } = lookUp(SHIFT_STATUS, status) ?? SHIFT_STATUS.absent;
+  return { text: label, tone };
+}
+
+/** Says which leave, where it is known. */
+export function boardBadge({ status, timeOff }: Pick<BoardRow, 'status' | 'timeOff'>) {
+  const badge = statusBadge(status);
+  const [first] = timeOff;
+  return status === 'on_leave' && first ? { ...badge, text: timeOffLabel(first.type) } : badge;
+}
+
+/** `now` is the server's. Nobody knows how long somebody worked who did not check out. */
+export function boardTimes(
+  { shift, status }: Pick<BoardRow, 'shift' | 'status'>,
+  now: number,
+): string | null {
+  if (!shift) return null;
+  const { worked, breaks } = liveShiftSeconds(shift, now);
+  return [
+    `In ${timeOfDay(shift.checkInAt)}`,
+    shift.checkOutAt && `Out ${timeOfDay(shift.checkOutAt)}`,
+    `Breaks ${formatDuration(breaks)} (${shift.breakCount})`,
+    status !== 'missed_checkout' && `Worked ${formatDuration(worked)}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+export function shiftTimes(shift: AttendanceShift): string {
+  return [
+    `In ${timeOfDay(shift.checkInAt)}`,
+    `Out ${timeOfDay(shift.checkOutAt)}`,
+    `Breaks ${formatDuration(shift.breakSeconds)} (${shift.breakCount})`,
+    shift.checkOutAt && `Worked ${formatDuration(shift.workedSeconds)}`,
+    shift.corrected && 'corrected',
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+export function breakTimes({ reason, startedAt, endedAt, durationSeconds }: ShiftBreak): string {
+  const span = `${reason || 'Break'} ${timeOfDay(startedAt)}–${endedAt ? timeOfDay(endedAt) : 'now'}`;
+  return endedAt ? `${span} · ${formatDuration(durationSeconds)}` : span;
+}
+
+export function timeOffTimes({ type, durationMinutes, startAt, endAt }: TimeOffRequest): string {
+  const moment = (instant: string) => `${shortDate(instant)} ${timeOfDay(instant)}`;
+  return `${timeOffLabel(type)} · ${formatDuration(durationMinutes * 60)} · ${moment(startAt)} → ${moment(endAt)}`;
+}
+
+const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
+
+export function reportLine(row: ReportRow): string {
+  return [
+    counted(row.daysPresent, 'day'),
+    `avg ${formatDuration(row.averageWorkedSeconds)}/day`,
+    `breaks ${formatDuration(row.breakSeconds)} (${row.breakCount})`,
+    counted(row.tasksCompleted, 'task'),
+    row.approvedTimeOffMinutes > 0 && `rest/leave ${formatDuration(row.approvedTimeOffMinutes * 60)}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

@@ -1,0 +1,84 @@
+import { SubmitButton } from '@/core/form/submit-button';
+import { useRecordForm } from '@/core/form/use-record-form';
+import { Loaded } from '@/core/query/loaded';
+import type { Reading } from '@/core/query/reading';
+import { FieldRow } from '@/core/ui/field-row';
+import { INPUT } from '@/core/ui/input-kinds';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { AttendanceShift } from '../../core/records/attendance';
+import { buildCorrection, correctionForm, hasTimesOf } from '../shift-correction-rules';
+import { personName } from './attendance-text-rules';
+import { useRefreshAttendance } from './use-refresh-attendance';
+
+type Log = { shifts: AttendanceShift[] };
+
+interface CorrectSheetProps {
+  shift: AttendanceShift;
+  /** The log that holds the shift. */
+  query: Reading<Log>;
+  onClose: () => void;
+}
+
+export function CorrectSheet({ shift, query, onClose }: CorrectSheetProps) {
+  return (
+    <Sheet
+      visible
+      title={`Correct shift · ${personName(shift.person)}`}
+      subtitle="Breaks are re-counted; old and new times and your reason go to the audit log."
+      onClose={onClose}
+    >
+      <Loaded query={query} failed="Could not load shifts" afresh>
+        {(log) => <Correction shift={shift} query={query} log={log} onDone={onClose} />}
+      </Loaded>
+    </Sheet>
+  );
+}
+
+const DATE = { ...INPUT.date, flex: true, placeholder: 'YYYY-MM-DD' } as const;
+const TIME = { label: 'Time', flex: true, placeholder: 'HH:MM', maxLength: 5, autoCorrect: false } as const;
+
+interface CorrectionProps {
+  shift: AttendanceShift;
+  query: Reading<Log>;
+  log: Log;
+  onDone: () => void;
+}
+
+function Correction({ shift, query, log, onDone }: CorrectionProps) {
+  const { propertyId } = useOpenProperty();
+  const latestIn = ({ shifts }: Log) => shifts.find(({ id }) => id === shift.id) ?? shift;
+  const form = useRecordForm(query, log, (latest) => correctionForm(latestIn(latest)), {
+    failed: 'Not saved',
+    refresh: useRefreshAttendance(),
+    isDone: isCorrected,
+    onDone,
+  });
+
+  function isCorrected(latest: Log): boolean {
+    return hasTimesOf(latestIn(latest), form.entries);
+  }
+
+  function save() {
+    const correction = buildCorrection(latestIn(log), form.entries);
+    if (!correction.ok) return form.refuse(correction.error);
+    form.send(() => opsService.correctAttendance(propertyId, shift.id, correction.value));
+  }
+
+  return (
+    <>
+      <FieldRow>
+        <TextField label="Check-in date" {...DATE} {...form.text('inDate')} />
+        <TextField {...TIME} aria-label="Check-in time" {...form.text('inTime')} />
+      </FieldRow>
+      <FieldRow>
+        <TextField label="Check-out date" {...DATE} {...form.text('outDate')} />
+        <TextField {...TIME} aria-label="Check-out time" {...form.text('outTime')} />
+      </FieldRow>
+      <TextField label="Reason" placeholder="Forgot to check out" maxLength={500} {...form.text('reason')} />
+      <SubmitButton form={form} title="Save correction" variant="accent" size="lg" onPress={save} />
+    </>
+  );
+}

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { addDaysIso } from '@/core/format/display';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Hint } from '@/core/ui/hint';
+import { Kpi, KpiRow } from '@/core/ui/kpi';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { Segmented } from '@/core/ui/segmented';
+import { formatDuration } from '../../core/attendance-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { AttendanceReport } from '../../core/records/attendance';
+import { useNow } from '../../core/use-now';
+import { localParts } from '../local-time';
+import type { AttendanceTabProps } from './attendance-frame';
+import { personCaption, personName, reportLine } from './attendance-text-rules';
+
+const FAILED = 'Could not load the report';
+
+const RANGES = [
+  { value: '7', label: 'Last 7 days' },
+  { value: '30', label: 'Last 30 days' },
+] as const;
+
+/** How long everybody worked, and how much they did. */
+export function ReportTab({ frame, onChoose }: AttendanceTabProps) {
+  const { propertyId, keyFor } = useOpenProperty();
+  const [days, setDays] = useState<(typeof RANGES)[number]['value']>('7');
+  const to = localParts(useNow(true, 60)).date;
+  const from = addDaysIso(to, 1 - Number(days));
+  const report = useCurrentQuery({
+    queryKey: keyFor('attendance', 'report', from, to),
+    queryFn: () => opsService.attendanceReport(propertyId, from, to),
+  });
+
+  return (
+    <OpsList
+      {...frame}
+      notice={refreshFailure(report, FAILED)}
+      columnWidth={340}
+      head={
+        <>
+          <Segmented options={RANGES} value={days} onChange={setDays} />
+          {report.data && <Totals totals={report.data.totals} />}
+        </>
+      }
+      items={report.data?.staff}
+      listKey={days}
+      keyOf={({ userId }) => userId}
+      renderItem={(row) => (
+        <RecordCard
+          title={personName(row)}
+          caption={`${personCaption(row)}${row.memberStatus === 'active' ? '' : ' · suspended'}`}
+          right={formatDuration(row.workedSeconds)}
+          spokenLabel={`${personName(row)} shift log`}
+          onPress={() => onChoose(row.userId)}
+        >
+          <Text style={opsStyles.line}>{reportLine(row)}</Text>
+          <View style={opsStyles.wrap}>
+            {row.inProgress && <Pill text="In now" tone="success" />}
+            {row.missedCheckouts > 0 && (
+              <Pill text={`${row.missedCheckouts} missed checkout`} tone="danger" />
+            )}
+            {row.pendingTimeOffRequests > 0 && (
+              <Pill text={`${row.pendingTimeOffRequests} request`} tone="warning" />
+            )}
+          </View>
+        </RecordCard>
+      )}
+      empty={
+        <Loaded query={report} failed={FAILED} quiet>
+          {() => <Notice title="No staff time in this range" />}
+        </Loaded>
+      }
+      foot={
+        report.data && (
+          <View style={{ marginTop: 12 }}>
+            <Hint>
+              Worked time = check-in to check-out minus breaks. Every check-in, break, checkout and correction
+              is in the audit log.
+            </Hint>
+          </View>
+        )
+      }
+    />
+  );
+}
+
+function Totals({ totals }: Pick<AttendanceReport, 'totals'>) {
+  return (
+    <KpiRow>
+      <Kpi label="Time worked" value={formatDuration(totals.workedSeconds)} tone="info" />
+      <Kpi
+        label="Breaks"
+        value={formatDuration(totals.breakSeconds)}
+        hint={`${totals.breakCount} breaks`}
+        tone="warning"
+      />
+      <Kpi label="Days present" value={totals.daysPresent} tone="success" />
+      <Kpi label="Tasks done" value={totals.tasksCompleted} />
+    </KpiRow>
+  );
+}

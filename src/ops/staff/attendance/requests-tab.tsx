@@ -1,0 +1,170 @@
+import { useState, type ReactNode } from 'react';
+import { Text } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { lookUp } from '@/core/domain/look-up';
+import { isUnanswered } from '@/core/format/api-error';
+import { label } from '@/core/format/display';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { ReasonSheet } from '@/core/ui/reason-sheet';
+import { RecordCard } from '@/core/ui/record-card';
+import { Section } from '@/core/ui/section';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { TimeOffRequest } from '../../core/records/attendance';
+import { TIME_OFF_TONE, timeOffLabel } from '../time-off-rules';
+import type { AttendanceTabProps } from './attendance-frame';
+import { personCaption, personName, timeOffTimes } from './attendance-text-rules';
+import { useRefreshAttendance } from './use-refresh-attendance';
+
+const FAILED = 'Could not load requests';
+
+const noteIssue = (text: string) => (text.trim().length > 500 ? 'Keep it under 500 characters.' : null);
+
+/** The rest and leave that staff have asked for. */
+export function RequestsTab({ frame }: AttendanceTabProps) {
+  const { propertyId, keyFor } = useOpenProperty();
+  const [isAll, setIsAll] = useState(false);
+  const [declined, setDeclined] = useState<TimeOffRequest | null>(null);
+  const requests = useCurrentQuery({
+    queryKey: keyFor('attendance', 'time-off', isAll),
+    queryFn: () => opsService.timeOffRequests(propertyId, isAll ? undefined : 'pending'),
+  });
+  const writeTo = useRecordWrites(requests, useRefreshAttendance());
+  const isResting = useRest(requests.data?.map(({ id, canDecide }) => [id, canDecide]));
+  const isDeclining = !!declined && writeTo(declined.id).isSending;
+  useStayWhile(isDeclining);
+
+  const isDecided = (list: TimeOffRequest[], id: string, approve: boolean) =>
+    list.some((request) => request.id === id && request.status === (approve ? 'approved' : 'rejected'));
+
+  async function send(id: string, approve: boolean, note?: string) {
+    try {
+      await opsService.decideTimeOff(propertyId, id, approve, note);
+    } catch (failure) {
+      if (!isUnanswered(failure)) throw failure;
+      // The list of pending requests can't tell an approved one from one that was withdrawn.
+      const all = await opsService.timeOffRequests(propertyId).catch(() => []);
+      if (!isDecided(all, id, approve)) throw failure;
+    }
+  }
+
+  function decide(id: string, approve: boolean, note?: string) {
+    writeTo(id).run(() => send(id, approve, note), {
+      isDone: (list) => isDecided(list, id, approve),
+      onDone: () => setDeclined(null),
+      onFailed: (failure) => showAlert('Not saved', failure),
+    });
+  }
+
+  return (
+    <>
+      <OpsList
+        {...frame}
+        notice={refreshFailure(requests, FAILED)}
+        columnWidth={340}
+        head={
+          <Section
+            title="Rest & leave requests"
+            right={
+              <Button
+                title={isAll ? 'Pending only' : 'Show all'}
+                variant="outline"
+                size="sm"
+                onPress={() => setIsAll(!isAll)}
+              />
+            }
+            style={{ marginBottom: 0 }}
+          />
+        }
+        items={requests.data}
+        listKey={String(isAll)}
+        keyOf={({ id }) => id}
+        renderItem={(request) => {
+          const write = writeTo(request.id);
+          const isBusy = isResting || write.isBusy;
+          return (
+            <RequestCard
+              request={request}
+              actions={
+                request.canDecide && (
+                  <>
+                    <Button
+                      title="Approve"
+                      variant="accent"
+                      size="sm"
+                      loading={write.isSending && declined?.id !== request.id}
+                      disabled={isBusy}
+                      onPress={() => decide(request.id, true)}
+                    />
+                    <Button
+                      title="Decline"
+                      variant="outline"
+                      size="sm"
+                      disabled={isBusy}
+                      onPress={() => setDeclined(request)}
+                    />
+                  </>
+                )
+              }
+            >
+              <WriteNotice write={{ ...write, failure: null }} />
+            </RequestCard>
+          );
+        }}
+        empty={
+          <Loaded query={requests} failed={FAILED} quiet>
+            {() => <Notice title={isAll ? 'No requests yet' : 'No pending requests'} />}
+          </Loaded>
+        }
+      />
+      {declined && (
+        <ReasonSheet
+          visible
+          title="Decline request"
+          message={`${personName(declined.person)} · ${timeOffLabel(declined.type)}`}
+          confirmLabel="Decline"
+          busy={isDeclining}
+          validate={noteIssue}
+          onConfirm={(note) => decide(declined.id, false, note)}
+          onClose={() => setDeclined(null)}
+        />
+      )}
+    </>
+  );
+}
+
+interface RequestCardProps {
+  request: TimeOffRequest;
+  actions: ReactNode;
+  children: ReactNode;
+}
+
+function RequestCard({ request, actions, children }: RequestCardProps) {
+  const { person, status, reason, decisionNote, canDecide } = request;
+  return (
+    <RecordCard
+      title={personName(person)}
+      caption={personCaption(person)}
+      right={<Pill text={label(status)} tone={lookUp(TIME_OFF_TONE, status)} />}
+      actions={actions}
+    >
+      <Text style={opsStyles.line}>{timeOffTimes(request)}</Text>
+      <Text style={opsStyles.line}>{`“${reason}”`}</Text>
+      {!!decisionNote && <Text style={opsStyles.line}>{`Note: ${decisionNote}`}</Text>}
+      {!canDecide && status === 'pending' && (
+        <Text style={opsStyles.caption}>Needs the owner to decide.</Text>
+      )}
+      {children}
+    </RecordCard>
+  );
+}

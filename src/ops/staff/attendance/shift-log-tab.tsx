@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { addDaysIso, shortDate } from '@/core/format/display';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { Section } from '@/core/ui/section';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { AttendanceShift } from '../../core/records/attendance';
+import { useNow } from '../../core/use-now';
+import { canManageStaff } from '../access-rules';
+import { localParts } from '../local-time';
+import type { AttendanceTabProps } from './attendance-frame';
+import { breakTimes, personName, shiftTimes, statusBadge } from './attendance-text-rules';
+import { CorrectSheet } from './correct-sheet';
+
+const FAILED = 'Could not load shifts';
+
+/** The shifts of the last two weeks, where a forgotten check-out is put right. */
+export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
+  const { userId: ownId, propertyId, keyFor, scope } = useOpenProperty();
+  const [corrected, setCorrected] = useState<AttendanceShift | null>(null);
+  const to = localParts(useNow(true, 60)).date;
+  const from = addDaysIso(to, -13);
+  const records = useCurrentQuery({
+    queryKey: keyFor('attendance', 'records', userId, from),
+    queryFn: () => opsService.attendanceRecords(propertyId, { userId, from, to }),
+  });
+  const shifts = records.data?.shifts;
+  const person = shifts?.find((shift) => shift.person)?.person;
+  const whose = !userId ? 'everyone' : person ? personName(person) : 'one person';
+
+  return (
+    <>
+      <OpsList
+        {...frame}
+        notice={refreshFailure(records, FAILED)}
+        columnWidth={340}
+        head={
+          <Section
+            title={`Shift log · ${whose}`}
+            right={
+              userId && <Button title="Everyone" variant="outline" size="sm" onPress={() => onChoose(null)} />
+            }
+            style={styles.head}
+          >
+            <Text style={opsStyles.caption}>Last 14 days</Text>
+          </Section>
+        }
+        items={shifts}
+        listKey={userId ?? ''}
+        keyOf={({ id }) => id}
+        renderItem={(shift) => (
+          <RecordCard
+            title={`${shortDate(shift.workDate)} · ${personName(shift.person)}`}
+            right={<Pill {...statusBadge(shift.status)} />}
+            actions={
+              canManageStaff(scope) &&
+              shift.userId !== ownId && (
+                <Button title="Correct" variant="outline" size="sm" onPress={() => setCorrected(shift)} />
+              )
+            }
+          >
+            <Text style={opsStyles.line}>{shiftTimes(shift)}</Text>
+            {shift.breaks.map((one) => (
+              <Text key={one.id} style={styles.break}>
+                {breakTimes(one)}
+              </Text>
+            ))}
+          </RecordCard>
+        )}
+        empty={
+          <Loaded query={records} failed={FAILED} quiet>
+            {() => <Notice title="No shifts in this range" />}
+          </Loaded>
+        }
+      />
+      {corrected && <CorrectSheet shift={corrected} query={records} onClose={() => setCorrected(null)} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { marginBottom: 12 },
+  break: { ...opsStyles.caption, fontSize: 13, lineHeight: 18, paddingLeft: 12 },
+});

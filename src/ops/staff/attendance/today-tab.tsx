@@ -1,0 +1,84 @@
+import { Text } from 'react-native';
+import { instantOf } from '@/core/format/calendar';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useLiveQuery } from '@/core/query/use-current-query';
+import { Kpi, KpiRow } from '@/core/ui/kpi';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { AttendanceBoard } from '../../core/records/attendance';
+import { useNow } from '../../core/use-now';
+import type { AttendanceTabProps } from './attendance-frame';
+import { boardBadge, boardTimes, personCaption, personName } from './attendance-text-rules';
+
+const FAILED = 'Could not load attendance';
+
+/** Who is in, on a break, gone or missing. */
+export function TodayTab({ frame, onChoose }: AttendanceTabProps) {
+  const { propertyId, keyFor } = useOpenProperty();
+  const board = useLiveQuery(
+    { queryKey: keyFor('attendance', 'board'), queryFn: () => opsService.attendanceBoard(propertyId) },
+    60,
+  );
+  const { data, dataUpdatedAt } = board;
+  const clock = Math.max(useNow(true, 30), dataUpdatedAt);
+  const now = clock + (instantOf(data?.serverTime ?? '') ?? dataUpdatedAt) - dataUpdatedAt;
+
+  return (
+    <OpsList
+      {...frame}
+      notice={refreshFailure(board, FAILED)}
+      columnWidth={340}
+      head={data && <Summary board={data} />}
+      items={data?.staff}
+      keyOf={({ userId }) => userId}
+      renderItem={(row) => {
+        const times = boardTimes(row, now);
+        return (
+          <RecordCard
+            title={personName(row)}
+            caption={personCaption(row)}
+            right={<Pill {...boardBadge(row)} />}
+            spokenLabel={`${personName(row)} shift log`}
+            onPress={() => onChoose(row.userId)}
+          >
+            {times && <Text style={opsStyles.line}>{times}</Text>}
+          </RecordCard>
+        );
+      }}
+      empty={
+        <Loaded query={board} failed={FAILED} quiet>
+          {() => <Notice title="No staff at this property yet" />}
+        </Loaded>
+      }
+    />
+  );
+}
+
+function Summary({ board: { summary, pendingRequests } }: { board: AttendanceBoard }) {
+  return (
+    <>
+      <KpiRow>
+        <Kpi label="Working" value={summary.working} tone="success" />
+        <Kpi label="On break" value={summary.onBreak} tone="warning" />
+        <Kpi label="Checked out" value={summary.checkedOut} />
+        <Kpi
+          label="Not marked"
+          value={summary.absent + summary.missedCheckout}
+          hint={summary.onLeave > 0 ? `${summary.onLeave} on leave` : null}
+          tone="danger"
+        />
+      </KpiRow>
+      {pendingRequests > 0 && (
+        <Notice
+          tone="warning"
+          title={`${pendingRequests} rest/leave request${pendingRequests === 1 ? '' : 's'} to decide`}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,107 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useNewRecordForm } from '@/core/form/use-record-form';
+import type { Reading } from '@/core/query/reading';
+import { FieldRow } from '@/core/ui/field-row';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Section } from '@/core/ui/section';
+import { TextField } from '@/core/ui/text-field';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { StaffMember } from '../../core/records/staff';
+import { buildCreateStaff } from '../member-form-rules';
+import { addedMember, editedForm, memberEntries } from './member-entries-rules';
+import { AadhaarField, AccessSection, OTHERS, RoleSection } from './member-fields';
+import { staffQuery, useRefreshStaff, useStaffActor } from './staff-queries';
+
+interface NewMemberProps {
+  query: Reading<StaffMember[]>;
+  members: StaffMember[];
+}
+
+export function NewMember({ query, members }: NewMemberProps) {
+  const open = useOpenProperty();
+  const actor = useStaffActor();
+  const router = useRouter();
+  const queryClient = useQueryClient();
+  const [knownIds] = useState(() => new Set(members.map(({ memberId }) => memberId)));
+  const form = useNewRecordForm(query, memberEntries(), {
+    failed: 'Not saved',
+    refresh: useRefreshStaff(),
+    isDone: (latest) => !!added(latest),
+    onDone(reply?: StaffMember) {
+      const member = reply ?? added(queryClient.getQueryData(staffQuery(open).queryKey) ?? []);
+      showAlert(
+        `Added: staff ID ${member?.staffCode || '—'}, login ID “${member?.loginId || '—'}”`,
+        'Their mobile number is their login ID. Share the mobile number and initial password with them privately. They must change the password the first time they sign in.',
+      );
+      router.dismissTo('/(ops)/staff');
+    },
+  });
+  const shown = editedForm(null, form.edited);
+
+  function added(latest: StaffMember[]): StaffMember | undefined {
+    return addedMember(latest, knownIds, shown);
+  }
+
+  function add() {
+    const member = buildCreateStaff(shown, actor);
+    if (!member.ok) return form.refuse(member.error);
+    form.send(() => opsService.createStaff(open.propertyId, member.value));
+  }
+
+  return (
+    <>
+      <Section title="Sign-in">
+        <View style={opsStyles.card}>
+          <FieldRow>
+            <TextField
+              label="First name"
+              flex
+              maxLength={100}
+              autoCapitalize="words"
+              {...OTHERS}
+              {...form.text('firstName')}
+            />
+            <TextField
+              label="Last name"
+              flex
+              maxLength={100}
+              autoCapitalize="words"
+              {...OTHERS}
+              {...form.text('lastName')}
+            />
+          </FieldRow>
+          <TextField
+            label="Mobile number *"
+            placeholder="10-digit mobile number"
+            keyboardType="phone-pad"
+            maxLength={20}
+            {...OTHERS}
+            {...form.text('phoneNumber')}
+          />
+          <TextField
+            label="Initial password *"
+            hint="Required. Use 10+ characters with letters and digits. Staff must change this password at first sign-in."
+            password
+            autoComplete="new-password"
+            maxLength={72}
+            {...form.text('password')}
+          />
+          <AadhaarField
+            form={form}
+            isEditable
+            hint="Stored encrypted; only the last 4 digits are shown. Add the photo and Aadhaar card image after saving."
+          />
+        </View>
+      </Section>
+      <RoleSection form={form} shown={shown} isEditable />
+      <AccessSection form={form} shown={shown} isEditable />
+      <SubmitButton form={form} title="Add staff member" variant="accent" size="lg" onPress={add} />
+    </>
+  );
+}

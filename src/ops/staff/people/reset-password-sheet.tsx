@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { showAlert } from '@/core/device/alert';
+import { actionError, apiError, isUnanswered } from '@/core/format/api-error';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Button } from '@/core/ui/button';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import { useSubmission } from '@/core/ui/use-submission';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { StaffMember } from '../../core/records/staff';
+import { tempPasswordIssue } from '../identity-rules';
+
+const failureText = (failure: unknown) =>
+  isUnanswered(failure)
+    ? `${apiError(failure)} The new password may already be in force. Pressing “Reset” again is safe.`
+    : actionError(failure, 'Not saved');
+
+interface ResetPasswordSheetProps {
+  member: StaffMember;
+  onClose: () => void;
+}
+
+export function ResetPasswordSheet({ member, onClose }: ResetPasswordSheetProps) {
+  const { propertyId } = useOpenProperty();
+  const { memberId, firstName, lastName, loginId } = member;
+  const [password, setPassword] = useState('');
+  const { busy, error, setError, submit } = useSubmission();
+  useStayWhile(busy);
+
+  function reset() {
+    const issue = tempPasswordIssue(password);
+    if (issue) return setError(issue);
+    submit(async () => {
+      await opsService.resetStaffPassword(propertyId, memberId, password);
+      onClose();
+      showAlert(
+        'Password reset',
+        `${firstName} is signed out everywhere and must choose a new password at the next sign-in with login ID “${loginId ?? ''}”.`,
+      );
+    }, failureText);
+  }
+
+  return (
+    <Sheet
+      visible
+      title="Reset password"
+      subtitle={`${firstName} ${lastName}`}
+      onClose={onClose}
+      footer={<Button title="Reset" variant="accent" size="lg" loading={busy} onPress={reset} />}
+    >
+      <TextField
+        label="Temporary password"
+        hint="10+ characters with letters and digits. Share it in person."
+        error={error}
+        password
+        autoComplete="new-password"
+        maxLength={72}
+        value={password}
+        onChangeText={setPassword}
+        editable={!busy}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,166 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { roleLabel } from '@/core/domain/ops-permissions';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useRecordForm } from '@/core/form/use-record-form';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
+import { Notice } from '@/core/ui/notice';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { Section } from '@/core/ui/section';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { StaffMember } from '../../core/records/staff';
+import { canManageStaff, editBlock } from '../access-rules';
+import { buildUpdateStaff, NOTHING_CHANGED } from '../member-form-rules';
+import { fullName } from '../staff-list-rules';
+import { editedForm, memberEntries } from './member-entries-rules';
+import { AadhaarField, AccessSection, OTHERS, RoleSection } from './member-fields';
+import { StatusPill } from './staff-card';
+import { StaffIdentity } from './staff-identity';
+import { useRefreshStaff, useStaffActor } from './staff-queries';
+
+interface StoredMemberProps {
+  query: Reading<StaffMember[]>;
+  member: StaffMember;
+}
+
+/** Who somebody is and what they may do, to be read by all who see staff and changed by those above them. */
+export function StoredMember({ query, member }: StoredMemberProps) {
+  const { propertyId, scope } = useOpenProperty();
+  const actor = useStaffActor();
+  const router = useRouter();
+  const mayManage = canManageStaff(scope);
+  const block = editBlock(member, { userId: actor.userId, role: scope.role });
+  const isEditable = mayManage && !block;
+
+  const storedIn = (members: StaffMember[]) => members.find(({ memberId }) => memberId === member.memberId);
+  const form = useRecordForm(query, [member], (members) => memberEntries(storedIn(members)), {
+    failed: 'Not saved',
+    refresh: useRefreshStaff(),
+    isDone: isSaved,
+    onDone() {
+      showAlert('Saved');
+      router.dismissTo('/(ops)/staff');
+    },
+  });
+  const shown = editedForm(member, form.edited);
+
+  const changesOf = (latest: StaffMember) => buildUpdateStaff(latest, editedForm(latest, form.edited), actor);
+
+  function isSaved(members: StaffMember[]): boolean {
+    const latest = storedIn(members);
+    // A new Aadhaar number can't be seen in the record, and sending it again does no harm.
+    if (!latest || form.edited.aadhaarNumber) return false;
+    const left = changesOf(latest);
+    return !left.ok && left.error === NOTHING_CHANGED;
+  }
+
+  async function sendChanges() {
+    // The request carries whole lists of permissions: a right taken away since must not come back with them.
+    const latest = storedIn(await readNow(query));
+    if (!latest) throw new Error('This person no longer has access to this property.');
+    const changes = changesOf(latest);
+    if (!changes.ok) throw new Error(changes.error);
+    return opsService.updateStaff(propertyId, member.memberId, changes.value);
+  }
+
+  function save() {
+    const changes = changesOf(member);
+    if (!changes.ok) return form.refuse(changes.error);
+    form.send(
+      sendChanges,
+      changes.value.status === 'suspended'
+        ? {
+            title: `Suspend ${fullName(member)}?`,
+            message: 'They lose access to every screen at once, on every device.',
+            confirmLabel: 'Suspend',
+            destructive: true,
+          }
+        : null,
+    );
+  }
+
+  return (
+    <>
+      {!mayManage && (
+        <Notice
+          tone="info"
+          title="View only"
+          message="Changing staff needs the staff management permission."
+        />
+      )}
+      {mayManage && block && <Notice tone="info" title="View only" message={block} />}
+      <Summary member={member} />
+      {mayManage && (
+        <Section title="Sign-in & identity">
+          <View style={opsStyles.card}>
+            <TextField
+              label="Mobile number *"
+              hint="Mobile number automatically becomes the login ID. Changing it signs out the staff member on all devices; the old number will stop working."
+              keyboardType="phone-pad"
+              maxLength={20}
+              {...OTHERS}
+              {...form.text('phoneNumber')}
+              editable={isEditable && !form.isLocked}
+            />
+            <AadhaarField
+              form={form}
+              isEditable={isEditable}
+              {...(member.aadhaarOnFile && {
+                label: `Aadhaar (on file: ${member.aadhaarMasked || 'hidden'})`,
+                placeholder: 'Type a new number to replace it',
+              })}
+            />
+            {isEditable && <StaffIdentity query={query} member={member} />}
+          </View>
+        </Section>
+      )}
+      <RoleSection form={form} shown={shown} isEditable={isEditable} storedRole={member.role} />
+      <AccessSection form={form} shown={shown} isEditable={isEditable} />
+      {isEditable && (
+        <SubmitButton form={form} title="Save changes" variant="accent" size="lg" onPress={save} />
+      )}
+      {member.userId === actor.userId && (
+        <Text role="link" onPress={() => router.push('/(ops)/change-password')} style={styles.link}>
+          Change my password
+        </Text>
+      )}
+    </>
+  );
+}
+
+function Summary({ member }: { member: StaffMember }) {
+  const { staffCode, loginId, email, phoneNumber, role, status, propertyIds } = member;
+  const codes = [staffCode, loginId && `Login ${loginId}`].filter(Boolean).join(' · ');
+  const count = propertyIds?.length;
+  return (
+    <View style={[opsStyles.card, styles.summary]}>
+      <Text style={opsStyles.title}>{codes || fullName(member)}</Text>
+      {!!email && <Text style={styles.contact}>{email}</Text>}
+      {!!phoneNumber && <Text style={styles.contact}>{phoneNumber}</Text>}
+      <View style={opsStyles.wrap}>
+        <Pill text={roleLabel(role)} tone="info" />
+        <StatusPill status={status} />
+        <Pill text={!propertyIds ? 'All properties' : count === 1 ? '1 property' : `${count} properties`} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  summary: { marginBottom: THEME.spacing.lg },
+  contact: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary, marginTop: 2 },
+  link: {
+    ...THEME.typography.body,
+    minHeight: 44,
+    paddingVertical: 12,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: THEME.colors.accentHover,
+  },
+});

@@ -1,0 +1,36 @@
+import { roleLabel } from '@/core/domain/ops-permissions';
+import type { StaffMember, StaffStatus } from '../core/records/staff';
+
+export function fullName({ firstName, lastName }: Pick<StaffMember, 'firstName' | 'lastName'>): string {
+  return `${firstName} ${lastName}`.trim() || 'Unnamed';
+}
+
+export function hasOverrides({ grants, revokes }: Pick<StaffMember, 'grants' | 'revokes'>): boolean {
+  return grants.length > 0 || revokes.length > 0;
+}
+
+/** Active members first, then by name. */
+export function filterStaff(
+  members: readonly StaffMember[],
+  search: string,
+  status: StaffStatus | 'all' = 'all',
+): StaffMember[] {
+  const wanted = search.trim().toLowerCase();
+  const texts = (member: StaffMember) => [
+    fullName(member),
+    member.email,
+    member.phoneNumber,
+    member.jobTitle,
+    roleLabel(member.role),
+    member.staffCode,
+    member.loginId,
+  ];
+  return members
+    .filter((member) => status === 'all' || member.status === status)
+    .filter((member) => texts(member).some((text) => (text ?? '').toLowerCase().includes(wanted)))
+    .sort(
+      (a, b) =>
+        Number(b.status === 'active') - Number(a.status === 'active') ||
+        fullName(a).localeCompare(fullName(b)),
+    );
+}

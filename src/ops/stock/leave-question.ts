@@ -1,0 +1,1 @@
+export { leaveQuestion } from '@/core/form/leave-question';

@@ -1,0 +1,107 @@
+import { memo } from 'react';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { NEXT } from '@/core/ui/input-kinds';
+import { CARD_LOOK } from '@/core/ui/card';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import type { StockItem } from '../../core/records/stock';
+import { availableAt, qty } from '../quantity-rules';
+import { countRow } from './count-rules';
+
+/** All of these stay the same while the user counts. */
+export interface CountActions {
+  type: (itemId: string, text: string) => void;
+  next: (itemId: string) => void;
+  focus: (itemId: string | null) => void;
+  hold: (itemId: string, input: TextInput | null) => void;
+}
+
+interface CountLineProps {
+  item: StockItem;
+  locationId: string;
+  text: string;
+  disabled: boolean;
+  actions: CountActions;
+}
+
+/** One of hundreds: drawn anew only when its own figures change. */
+export const CountLine = memo(function CountLine({
+  item,
+  locationId,
+  text,
+  disabled,
+  actions,
+}: CountLineProps) {
+  const { id, name, unit } = item;
+  const row = text.trim() ? countRow(item, locationId, text) : null;
+  return (
+    <View style={styles.line}>
+      <View style={styles.texts}>
+        <Text style={styles.name}>{name}</Text>
+        <Text style={styles.system}>
+          System {qty(availableAt(item, locationId), unit)}
+          {row && (
+            <Text style={[styles.variance, row.variance < 0 && styles.less]}>
+              {row.variance === 0
+                ? '  Matches'
+                : `  ${row.variance > 0 ? '+' : ''}${qty(row.variance, unit)}`}
+            </Text>
+          )}
+        </Text>
+      </View>
+      <TextInput
+        ref={(input) => actions.hold(id, input)}
+        aria-label={`Counted ${name} in ${unit}`}
+        placeholder={unit}
+        placeholderTextColor={THEME.colors.textLight}
+        keyboardType="decimal-pad"
+        maxLength={12}
+        {...NEXT}
+        editable={!disabled}
+        value={text}
+        onChangeText={(typed) => actions.type(id, typed)}
+        onSubmitEditing={() => actions.next(id)}
+        onFocus={() => actions.focus(id)}
+        onBlur={() => actions.focus(null)}
+        style={[
+          opsStyles.input,
+          styles.input,
+          text !== '' && styles.filled,
+          text.trim() !== '' && !row && styles.invalid,
+          disabled && styles.readOnly,
+        ]}
+      />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  line: {
+    ...CARD_LOOK,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 8,
+    paddingLeft: 14,
+    paddingRight: 8,
+    marginBottom: 8,
+  },
+  texts: { flex: 1, minWidth: 0 },
+  name: { fontSize: 17, lineHeight: 23, fontWeight: '700', color: THEME.colors.text },
+  system: { fontSize: 14, lineHeight: 20, color: THEME.colors.textSecondary, fontVariant: ['tabular-nums'] },
+  variance: { fontWeight: '700', color: TONE_COLORS.success.text },
+  less: { color: TONE_COLORS.danger.text },
+  // For gloves.
+  input: {
+    width: 132,
+    minHeight: 60,
+    fontSize: 22,
+    fontWeight: '700',
+    textAlign: 'right',
+    fontVariant: ['tabular-nums'],
+  },
+  filled: { borderWidth: 2, borderColor: THEME.colors.accent },
+  invalid: { borderColor: THEME.colors.danger },
+  readOnly: { backgroundColor: THEME.colors.surfaceSubtle },
+});

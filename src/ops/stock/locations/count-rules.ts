@@ -1,0 +1,101 @@
+import { amountOf, paiseOf } from '@/core/domain/amount';
+import { refused, type BuildResult } from '@/core/domain/build-result';
+import type { StockCountInput, StockItem } from '../../core/records/stock';
+import { availableAt, MAX_QTY, parseNumber, round2, round3 } from '../quantity-rules';
+
+export const MAX_COUNT_LINES = 500;
+
+/** What was typed for each item, by its id. Blank means not counted; 0 is a count. */
+export type TypedCounts = Readonly<Partial<Record<string, string>>>;
+
+type CountedItem = Pick<StockItem, 'id' | 'name' | 'unit' | 'balances' | 'avgCost'>;
+
+export interface CountRow<Item extends CountedItem = CountedItem> {
+  item: Item;
+  /** What the books say. */
+  system: number;
+  counted: number;
+  variance: number;
+  varianceValue: number;
+}
+
+export const isCounted = (counts: TypedCounts, itemId: string) => !!counts[itemId]?.trim();
+export const hasCounts = (counts: TypedCounts) => Object.keys(counts).some((id) => isCounted(counts, id));
+
+/** Null while the text is no count. */
+export function countRow<Item extends CountedItem>(
+  item: Item,
+  locationId: string,
+  typed: string,
+): CountRow<Item> | null {
+  const counted = parseNumber(typed, 3, { min: 0, max: MAX_QTY });
+  if (counted === null) return null;
+  const system = availableAt(item, locationId);
+  const variance = round3(counted - system);
+  return { item, system, counted, variance, varianceValue: round2(variance * amountOf(item.avgCost)) };
+}
+
+export function countRows<Item extends CountedItem>(
+  items: readonly Item[],
+  locationId: string,
+  counts: TypedCounts,
+): BuildResult<CountRow<Item>[]> {
+  const rows: CountRow<Item>[] = [];
+  for (const item of items) {
+    if (!isCounted(counts, item.id)) continue;
+    const row = countRow(item, locationId, counts[item.id] ?? '');
+    if (!row) return refused(`${item.name}: enter the counted ${item.unit} (0 or more, up to 3 decimals).`);
+    rows.push(row);
+  }
+  return { ok: true, value: rows };
+}
+
+export function buildCount(
+  locationId: string | null | undefined,
+  items: readonly CountedItem[],
+  counts: TypedCounts,
+  note: string,
+  idempotencyKey: string,
+): BuildResult<StockCountInput> {
+  if (!locationId) return refused('Choose the location you counted.');
+  const rows = countRows(items, locationId, counts);
+  if (!rows.ok) return rows;
+  if (rows.value.length === 0) return refused('Enter the count for at least one item.');
+  if (rows.value.length > MAX_COUNT_LINES) return refused(`At most ${MAX_COUNT_LINES} items per stock take.`);
+  const notes = note.trim();
+  if (notes.length > 1000) return refused('Keep the note under 1000 characters.');
+  return {
+    ok: true,
+    value: {
+      locationId,
+      lines: rows.value.map(({ item, counted }) => ({ stockItemId: item.id, countedQuantity: counted })),
+      idempotencyKey,
+      ...(notes && { notes }),
+    },
+  };
+}
+
+export function estimatedDifference(rows: readonly Pick<CountRow, 'varianceValue'>[]): number {
+  return rows.reduce((paise, { varianceValue }) => paise + paiseOf(varianceValue), 0) / 100;
+}
+
+interface CountFilter {
+  locationId: string;
+  counts: TypedCounts;
+  search: string;
+  /** Also what isn't stocked there. */
+  isAll: boolean;
+}
+
+/** A line that was typed into stays in sight: it would vanish under the finger that corrects it. */
+export function listedForCount<Item extends CountedItem>(
+  items: readonly Item[],
+  { locationId, counts, search, isAll }: CountFilter,
+): Item[] {
+  const wanted = search.trim().toLowerCase();
+  return items.filter(
+    (item) =>
+      item.name.toLowerCase().includes(wanted) &&
+      (isAll || item.id in counts || availableAt(item, locationId) !== 0),
+  );
+}

@@ -1,0 +1,208 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { SubmitButton } from '@/core/form/submit-button';
+import type { Form } from '@/core/form/use-form';
+import { holds } from '@/core/form/use-entries';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { Loaded } from '@/core/query/loaded';
+import { together, type Reading } from '@/core/query/reading';
+import { Field } from '@/core/ui/field';
+import { Hint } from '@/core/ui/hint';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { Outlet } from '../../core/records/menu';
+import type { StockLocation } from '../../core/records/stock';
+import { useStockKeys } from '../stock-queries';
+import {
+  buildLocation,
+  LOCATION_TYPES,
+  locationForm,
+  outletTakenBy,
+  suggestCode,
+  type LocationForm,
+} from './location-rules';
+
+interface LocationSheetProps {
+  /** Null for a new one. */
+  location: StockLocation | null;
+  locations: Reading<StockLocation[]>;
+  /** Null for whoever may not link them. */
+  outlets: Reading<Outlet[]> | null;
+  onClose: () => void;
+}
+
+export function LocationSheet({ location, locations, outlets, onClose }: LocationSheetProps) {
+  const shown = outlets ? together(locations, outlets) : together(locations);
+  return (
+    <Sheet visible title={location ? `Edit ${location.name}` : 'New location'} onClose={onClose}>
+      <Loaded<[StockLocation[], Outlet[]?]> query={shown} failed="Could not load locations" afresh>
+        {([all, listed = null]) => {
+          const editor = { query: locations, all, outlets: listed, onDone: onClose };
+          return location ? <EditedLocation {...editor} location={location} /> : <NewLocation {...editor} />;
+        }}
+      </Loaded>
+    </Sheet>
+  );
+}
+
+interface EditorProps {
+  query: Reading<StockLocation[]>;
+  all: StockLocation[];
+  outlets: Outlet[] | null;
+  onDone: () => void;
+}
+
+function NewLocation({ query, all, outlets, onDone }: EditorProps) {
+  const { propertyId } = useOpenProperty();
+  const [isCodeTyped, setIsCodeTyped] = useState(false);
+  const form = useNewRecordForm(query, locationForm(), {
+    refresh: useStockKeys().refreshAll,
+    failed: 'Not saved',
+    isDone: isAdded,
+    onDone() {
+      showAlert('Location added');
+      onDone();
+    },
+  });
+
+  function isAdded(latest: StockLocation[]): boolean {
+    const wanted = { name: form.entries.name.trim(), code: form.entries.code.trim() };
+    return latest.some(({ name, code }) => name === wanted.name && code === wanted.code);
+  }
+  function add() {
+    const body = buildLocation(form.entries, null, all, outlets ?? []);
+    if (!body.ok) return form.refuse(body.error);
+    const { value } = body;
+    if (value.isNew) form.send(() => opsService.createStockLocation(propertyId, value.location));
+  }
+  return (
+    <>
+      <TextField
+        {...NAME}
+        {...form.text('name')}
+        onChangeText={(name) => form.edit({ name, ...(!isCodeTyped && { code: suggestCode(name) }) })}
+      />
+      <TextField
+        label="Code"
+        aria-label="Location code"
+        placeholder="KITCHEN"
+        maxLength={20}
+        autoCapitalize="characters"
+        autoCorrect={false}
+        {...form.text('code')}
+        onChangeText={(code) => {
+          setIsCodeTyped(true);
+          form.edit({ code: code.toUpperCase() });
+        }}
+      />
+      <Use form={form} all={all} outlets={outlets} />
+      <SubmitButton form={form} title="Add location" onPress={add} />
+    </>
+  );
+}
+
+function EditedLocation({
+  query,
+  all,
+  outlets,
+  location,
+  onDone,
+}: EditorProps & { location: StockLocation }) {
+  const { propertyId } = useOpenProperty();
+  const storedIn = (list: StockLocation[]) => list.find(({ id }) => id === location.id) ?? location;
+  const form = useRecordForm(query, all, (list) => locationForm(storedIn(list)), {
+    refresh: useStockKeys().refreshAll,
+    failed: 'Not saved',
+    isDone: isSaved,
+    onDone() {
+      showAlert('Location saved');
+      onDone();
+    },
+  });
+
+  function isSaved(latest: StockLocation[]): boolean {
+    const { name, ...others } = form.edited;
+    return holds(locationForm(storedIn(latest)), { ...others, ...(name && { name: name.trim() }) });
+  }
+  function save() {
+    const body = buildLocation(form.entries, storedIn(all), all, outlets ?? []);
+    if (!body.ok) return form.refuse(body.error);
+    const { value } = body;
+    if (!value.isNew) {
+      form.send(() => opsService.updateStockLocation(propertyId, location.id, value.changes));
+    }
+  }
+  return (
+    <>
+      <TextField {...NAME} {...form.text('name')} />
+      <Field label="Code">
+        <Text style={opsStyles.title}>{location.code}</Text>
+      </Field>
+      <Use form={form} all={all} outlets={outlets} ownId={location.id} />
+      <SubmitButton form={form} title="Save" onPress={save} />
+    </>
+  );
+}
+
+const NAME = {
+  label: 'Name',
+  'aria-label': 'Location name',
+  placeholder: 'e.g. Main kitchen',
+  maxLength: 100,
+  autoCapitalize: 'sentences',
+} as const;
+
+const NO_OUTLET = '';
+
+interface UseProps extends Pick<EditorProps, 'all' | 'outlets'> {
+  form: Pick<Form<LocationForm, never>, 'entries' | 'edit' | 'isLocked'>;
+  ownId?: string;
+}
+
+/** What kind of place it is, and whose sales draw from it. */
+function Use({ form: { entries, edit, isLocked }, all, outlets, ownId }: UseProps) {
+  return (
+    <>
+      <RadioChips
+        label="Type"
+        options={LOCATION_TYPES}
+        value={entries.type}
+        onChange={(type) => edit({ type })}
+        disabled={isLocked}
+      />
+      {outlets ? (
+        <>
+          <RadioChips
+            label="Outlet that draws from here"
+            options={[
+              { value: NO_OUTLET, label: 'None' },
+              ...outlets.map(({ id, name }) => {
+                const taken = outletTakenBy(id, all, ownId);
+                return {
+                  value: id,
+                  label: taken ? `${name} (${taken.name})` : name,
+                  disabled: taken !== null,
+                };
+              }),
+            ]}
+            value={entries.outletId ?? NO_OUTLET}
+            onChange={(outletId) => edit({ outletId: outletId || null })}
+            disabled={isLocked}
+          />
+          <Hint>
+            Each outlet draws from one location. An outlet already linked elsewhere shows where in brackets.
+          </Hint>
+        </>
+      ) : (
+        <Field label="Outlet that draws from here">
+          <Text style={opsStyles.caption}>Linking an outlet needs restaurant access. Ask a manager.</Text>
+        </Field>
+      )}
+    </>
+  );
+}

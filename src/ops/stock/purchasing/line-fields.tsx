@@ -1,0 +1,64 @@
+import { Text } from 'react-native';
+import { money } from '@/core/format/display';
+import { Card } from '@/core/ui/card';
+import { FactRow } from '@/core/ui/fact-row';
+import { FieldRow } from '@/core/ui/field-row';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { TextField } from '@/core/ui/text-field';
+import { typedAmounts, type PurchaseOrderFormLine } from './purchase-order-rules';
+
+type Figures = Pick<PurchaseOrderFormLine, 'quantity' | 'unitPrice' | 'taxPercent'>;
+
+interface LineFieldsProps {
+  /** The item's, to tell the fields of one line from the next. */
+  name: string;
+  unit: string;
+  line: Figures;
+  onChange: (change: Partial<Figures>) => void;
+  disabled: boolean;
+}
+
+const DECIMAL = { keyboardType: 'decimal-pad', selectTextOnFocus: true, flex: true } as const;
+
+/** How much of an item, and what it costs: of an order or of a receipt. */
+export function LineFields({ name, unit, line, onChange, disabled }: LineFieldsProps) {
+  const field = (label: string, key: keyof Figures, maxLength: number) => (
+    <TextField
+      label={label}
+      aria-label={`${name}: ${label}`}
+      maxLength={maxLength}
+      editable={!disabled}
+      value={line[key]}
+      onChangeText={(text) => onChange({ [key]: text })}
+      {...DECIMAL}
+    />
+  );
+  return (
+    <FieldRow>
+      {field(`Qty (${unit})`, 'quantity', 12)}
+      {field('Price ex GST', 'unitPrice', 14)}
+      {field('GST %', 'taxPercent', 5)}
+    </FieldRow>
+  );
+}
+
+export function LineAmount({ line }: { line: Figures }) {
+  const { lineNet, lineTax } = typedAmounts(line);
+  return <Text style={opsStyles.caption}>{`${money(lineNet)} + GST ${money(lineTax)}`}</Text>;
+}
+
+interface DraftTotalsProps {
+  totals: { subtotal: number; taxAmount: number; total: number };
+}
+
+export function DraftTotals({ totals: { subtotal, taxAmount, total } }: DraftTotalsProps) {
+  return (
+    <Card style={{ marginBottom: 20 }}>
+      <FactRow
+        label={`Before GST ${money(subtotal)} · GST ${money(taxAmount)}`}
+        value={money(total)}
+        strong
+      />
+    </Card>
+  );
+}

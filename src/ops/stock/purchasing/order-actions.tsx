@@ -1,0 +1,152 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { actionError } from '@/core/format/api-error';
+import { money } from '@/core/format/display';
+import { useWhenInFront } from '@/core/navigation/use-when-in-front';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
+import { Button } from '@/core/ui/button';
+import { ReasonSheet } from '@/core/ui/reason-sheet';
+import { useSingleTask } from '@/core/ui/use-single-task';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import { reasonIssue } from '../../core/reason-issue';
+import type { PurchaseOrder } from '../../core/records/purchasing';
+import type { PurchaseOrderAction } from '../../core/service/closed-values';
+import { useStockKeys } from '../stock-queries';
+import { isActionDone, poButtons, statusWords } from './purchase-order-rules';
+
+const DONE: Record<PurchaseOrderAction, [title: string, message?: string]> = {
+  approve: ['Order approved', 'Send it to the supplier. Goods can now be received against it.'],
+  cancel: ['Order cancelled'],
+  close: ['Order closed'],
+};
+const NOT_DONE = 'Not done';
+
+export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; order: PurchaseOrder }) {
+  const { id, poNumber, status } = order.order;
+  const { propertyId, scope } = useOpenProperty();
+  const router = useRouter();
+  const whenInFront = useWhenInFront();
+  const write = useRecordWrites(query, useStockKeys().refreshAll)(id);
+  const checking = useSingleTask();
+  const isResting = useRest(status);
+  const [asksReason, setAsksReason] = useState<'cancel' | 'close' | null>(null);
+
+  const run = (action: PurchaseOrderAction, reason?: string, latest = order) =>
+    write.run(() => opsService.purchaseOrderAction(propertyId, id, action, reason), {
+      question:
+        action === 'approve'
+          ? {
+              title: `Approve ${poNumber}?`,
+              message: `${money(latest.order.total, latest.order.currency)} to ${latest.supplier?.name || 'the supplier'}. An approved order can no longer be edited.`,
+              confirmLabel: 'Approve',
+              cancelLabel: 'Not yet',
+            }
+          : null,
+      isDone: (now) => isActionDone(action, now.order),
+      onDone() {
+        setAsksReason(null);
+        showAlert(...DONE[action]);
+      },
+      onFailed: (failure) => showAlert(NOT_DONE, failure),
+    });
+
+  /** A colleague may have changed the draft since it was read, and an approval can't be taken back. */
+  const approve = () =>
+    checking.run(async () => {
+      try {
+        const latest = await readNow(query);
+        whenInFront(() => {
+          if (latest.order.status === 'draft') run('approve', undefined, latest);
+          else showAlert(NOT_DONE, `${poNumber} is ${statusWords(latest.order)} by now.`);
+        });
+      } catch (failure) {
+        whenInFront(() => showAlert(NOT_DONE, actionError(failure)));
+      }
+    });
+
+  const offered = poButtons(order.order, scope);
+  const isBusy = write.isBusy || checking.isRunning;
+  const button = { disabled: isBusy || isResting };
+  const open = (pathname: '/(ops)/stock/receive' | '/(ops)/stock/order-edit') =>
+    router.push({ pathname, params: { orderId: id } });
+
+  return (
+    <>
+      <WriteNotice write={{ ...write, failure: null }} />
+      {offered.length > 0 && (
+        <View style={styles.actions}>
+          {offered.includes('receive') && (
+            <Button
+              {...button}
+              title="Receive goods"
+              variant="accent"
+              onPress={() => open('/(ops)/stock/receive')}
+            />
+          )}
+          {offered.includes('approve') && (
+            <Button
+              title="Approve"
+              variant="accent"
+              loading={isBusy && !write.isOutdated}
+              disabled={isResting || write.isOutdated}
+              onPress={approve}
+            />
+          )}
+          {offered.includes('edit') && (
+            <Button
+              {...button}
+              title="Edit"
+              variant="secondary"
+              onPress={() => open('/(ops)/stock/order-edit')}
+            />
+          )}
+          {offered.includes('close') && (
+            <Button
+              {...button}
+              title="Short-close"
+              variant="outline"
+              onPress={() => setAsksReason('close')}
+            />
+          )}
+          {offered.includes('cancel') && (
+            <Button
+              {...button}
+              title="Cancel order"
+              variant="danger"
+              onPress={() => setAsksReason('cancel')}
+            />
+          )}
+        </View>
+      )}
+      <ReasonSheet
+        visible={asksReason !== null}
+        {...(asksReason === 'close'
+          ? {
+              title: `Short-close ${poNumber}`,
+              message: 'What is still outstanding will not arrive. Why close it?',
+              confirmLabel: 'Close order',
+            }
+          : {
+              title: `Cancel ${poNumber}`,
+              message: 'Nothing has been received against it. Why cancel?',
+              confirmLabel: 'Cancel order',
+            })}
+        busy={write.isBusy}
+        validate={reasonIssue}
+        onConfirm={(reason) => asksReason && run(asksReason, reason)}
+        onClose={() => setAsksReason(null)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 20 },
+});

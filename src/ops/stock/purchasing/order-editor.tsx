@@ -1,0 +1,134 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { showAlert } from '@/core/device/alert';
+import { SubmitButton } from '@/core/form/submit-button';
+import { holds } from '@/core/form/use-entries';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { backOrAreaHome } from '@/core/navigation/back';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
+import { Hint } from '@/core/ui/hint';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { PurchaseOrder } from '../../core/records/purchasing';
+import { leaveQuestion } from '../leave-question';
+import { usePurchaseOrders, useStockKeys } from '../stock-queries';
+import { editedLines } from './line-edits';
+import { OrderFields, type OrderChoices } from './order-fields';
+import {
+  buildPurchaseOrder,
+  poForm,
+  reorderLines,
+  type PurchaseOrderEntries,
+  type PurchaseOrderForm,
+} from './purchase-order-rules';
+
+const NEXT_STEP = 'Approve it when it is ready to send to the supplier.';
+
+const entriesOf = ({ lines: _, ...form }: PurchaseOrderForm): PurchaseOrderEntries => ({
+  ...form,
+  lineEdits: {},
+});
+
+const formOf = (
+  { lineEdits, ...entries }: PurchaseOrderEntries,
+  lines: PurchaseOrderForm['lines'],
+): PurchaseOrderForm => ({ ...entries, lines: editedLines(lines, lineEdits) });
+
+interface NewOrderProps extends OrderChoices {
+  /** Begins with all that runs low. */
+  isReorder: boolean;
+}
+
+export function NewOrder({ isReorder, ...choices }: NewOrderProps) {
+  const { items, locations } = choices;
+  const { propertyId } = useOpenProperty();
+  const router = useRouter();
+  const [suggested] = useState(() => (isReorder ? reorderLines(items, '', []) : []));
+  const form = useNewRecordForm(usePurchaseOrders(), entriesOf(poForm(null, locations)), {
+    refresh: useStockKeys().refreshAll,
+    failed: 'Not saved',
+    onDone(created?: PurchaseOrder) {
+      showAlert(`Draft ${created?.order.poNumber ?? ''} created`, NEXT_STEP);
+      leave(() => {
+        if (!created) backOrAreaHome(router);
+        else router.replace({ pathname: '/(ops)/stock/order', params: { orderId: created.order.id } });
+      });
+    },
+  });
+  const leave = useAskBeforeLeaving(leaveQuestion(form));
+  const draft = formOf(form.entries, suggested);
+
+  function create() {
+    const body = buildPurchaseOrder(draft, items);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(() => opsService.createPurchaseOrder(propertyId, body.value));
+  }
+  return (
+    <>
+      <OrderFields {...choices} form={form} lines={draft.lines} />
+      <SubmitButton form={form} title="Create draft" size="lg" onPress={create} />
+      <RecalculationHint />
+    </>
+  );
+}
+
+interface EditedOrderProps extends OrderChoices {
+  query: Reading<PurchaseOrder>;
+  order: PurchaseOrder;
+}
+
+export function EditedOrder({ query, order, ...choices }: EditedOrderProps) {
+  const { items, locations } = choices;
+  const { propertyId } = useOpenProperty();
+  const router = useRouter();
+  const orderId = order.order.id;
+  const stored = (latest: PurchaseOrder) => poForm(latest, locations);
+  const form = useRecordForm(query, order, (latest) => entriesOf(stored(latest)), {
+    refresh: useStockKeys().refreshAll,
+    failed: 'Not saved',
+    isDone: isSaved,
+    onDone() {
+      showAlert('Order saved', NEXT_STEP);
+      leave(() => {
+        // The order is the screen below, unless this one was opened by its address.
+        if (router.canGoBack()) router.back();
+        else router.replace({ pathname: '/(ops)/stock/order', params: { orderId } });
+      });
+    },
+  });
+  const leave = useAskBeforeLeaving(leaveQuestion(form));
+
+  /** What a colleague has changed since stays in it. */
+  function draftOf(latest: PurchaseOrder): PurchaseOrderForm {
+    const { lines, ...entries } = stored(latest);
+    return formOf({ ...entries, lineEdits: {}, ...form.edited }, lines);
+  }
+  function isSaved(latest: PurchaseOrder): boolean {
+    const there = buildPurchaseOrder(stored(latest), items);
+    const wanted = buildPurchaseOrder(draftOf(latest), items);
+    return there.ok && wanted.ok && holds(there.value, wanted.value);
+  }
+
+  function save() {
+    const body = buildPurchaseOrder(draftOf(order), items);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(async () => {
+      const latest = buildPurchaseOrder(draftOf(await readNow(query)), items);
+      if (!latest.ok) throw new Error(latest.error);
+      return opsService.updatePurchaseOrder(propertyId, orderId, latest.value);
+    });
+  }
+  return (
+    <>
+      <OrderFields {...choices} form={form} lines={draftOf(order).lines} />
+      <SubmitButton form={form} title="Save draft" size="lg" onPress={save} />
+      <RecalculationHint />
+    </>
+  );
+}
+
+function RecalculationHint() {
+  return <Hint>{'\n'}Totals are recalculated by the server when the order is saved.</Hint>;
+}

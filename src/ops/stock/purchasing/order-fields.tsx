@@ -1,0 +1,163 @@
+import { StyleSheet, Text } from 'react-native';
+import type { Form } from '@/core/form/use-form';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { INPUT } from '@/core/ui/input-kinds';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Section } from '@/core/ui/section';
+import { TextField } from '@/core/ui/text-field';
+import type { Supplier } from '../../core/records/purchasing';
+import type { StockItem, StockLocation } from '../../core/records/stock';
+import { LocationChips } from '../location-chips';
+import { activeLocations } from '../picker-rules';
+import { buyUnit, purchaseHint } from '../quantity-rules';
+import { AddItemButton } from './add-item-button';
+import { withLine } from './line-edits';
+import { DraftTotals, LineAmount, LineFields } from './line-fields';
+import {
+  poDraftTotals,
+  poLineForItem,
+  reorderLines,
+  type PurchaseOrderEntries,
+  type PurchaseOrderFormLine,
+} from './purchase-order-rules';
+import { SupplierField } from './supplier-field';
+
+/** What an order is made from. */
+export interface OrderChoices {
+  locations: StockLocation[];
+  items: StockItem[];
+  /** Active ones only. */
+  suppliers: Supplier[];
+}
+
+interface OrderFieldsProps extends OrderChoices {
+  form: Pick<Form<PurchaseOrderEntries, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  lines: PurchaseOrderFormLine[];
+}
+
+export function OrderFields({ form, lines, locations, items, suppliers }: OrderFieldsProps) {
+  const { entries, edit, text, isLocked } = form;
+  const { supplierId, locationId, lineEdits } = entries;
+  const itemIds = lines.map(({ stockItemId }) => stockItemId);
+  const suggested = reorderLines(items, supplierId, itemIds);
+  const change = (key: string, changed: Partial<PurchaseOrderFormLine> | null) =>
+    edit({ lineEdits: withLine(lineEdits, key, changed) });
+  const add = (added: PurchaseOrderFormLine[]) =>
+    edit({ lineEdits: added.reduce((edits, line) => withLine(edits, line.key, line), lineEdits) });
+
+  return (
+    <>
+      <Section>
+        <SupplierField
+          suppliers={suppliers}
+          supplierId={supplierId}
+          onChange={(id) => edit({ supplierId: id })}
+          disabled={isLocked}
+        />
+        <LocationChips
+          label="Deliver to"
+          locations={activeLocations(locations)}
+          value={locationId}
+          onChange={(id) => edit({ locationId: id })}
+          disabled={isLocked}
+        />
+        <TextField
+          label="Expected (YYYY-MM-DD)"
+          placeholder="optional"
+          {...INPUT.date}
+          {...text('expectedDate')}
+        />
+      </Section>
+
+      <Section
+        title={`Lines · ${lines.length}`}
+        right={
+          <AddItemButton
+            items={items}
+            exclude={itemIds}
+            onAdd={(item) => add([poLineForItem(item)])}
+            disabled={isLocked}
+          />
+        }
+      >
+        {suggested.length > 0 && (
+          <Button
+            title={`Add ${suggested.length} item(s) to reorder`}
+            variant="outline"
+            disabled={isLocked}
+            onPress={() => add(suggested)}
+            style={styles.suggested}
+          />
+        )}
+        {lines.length === 0 && <Text style={opsStyles.line}>Add the items to order.</Text>}
+        {lines.map((line) => (
+          <OrderLine
+            key={line.key}
+            line={line}
+            item={items.find(({ id }) => id === line.stockItemId)}
+            onChange={(changed) => change(line.key, changed)}
+            disabled={isLocked}
+          />
+        ))}
+      </Section>
+      <DraftTotals totals={poDraftTotals(lines)} />
+      <TextField
+        label="Notes (optional)"
+        multiline
+        maxLength={2000}
+        style={styles.notes}
+        {...text('notes')}
+      />
+    </>
+  );
+}
+
+interface OrderLineProps {
+  line: PurchaseOrderFormLine;
+  item: StockItem | undefined;
+  /** Null takes it out. */
+  onChange: (changed: Partial<PurchaseOrderFormLine> | null) => void;
+  disabled: boolean;
+}
+
+function OrderLine({ line, item, onChange, disabled }: OrderLineProps) {
+  const name = item?.name ?? 'Item';
+  return (
+    <Card
+      title={name}
+      right={
+        <Button
+          title="Remove"
+          accessibilityLabel={`Remove ${name}`}
+          variant="outline"
+          size="sm"
+          disabled={disabled}
+          onPress={() => onChange(null)}
+        />
+      }
+      style={styles.line}
+    >
+      {item && (
+        <Text style={opsStyles.caption}>
+          {purchaseHint(item)}
+          {item.low && ' · below reorder level'}
+        </Text>
+      )}
+      <LineFields
+        name={name}
+        unit={item ? buyUnit(item) : 'unit'}
+        line={line}
+        onChange={onChange}
+        disabled={disabled}
+      />
+      <LineAmount line={line} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  suggested: { alignSelf: 'flex-start', marginBottom: 12 },
+  line: { gap: 4, marginBottom: 8 },
+  notes: { minHeight: 70, textAlignVertical: 'top' },
+});

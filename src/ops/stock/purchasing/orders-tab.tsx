@@ -1,0 +1,106 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { label, money, shortDate } from '@/core/format/display';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { RecordCard } from '@/core/ui/record-card';
+import { Segmented } from '@/core/ui/segmented';
+import { useOpenProperty } from '../../core/ops-provider';
+import type { PurchaseOrderSummary } from '../../core/records/purchasing';
+import { stockAccess } from '../stock-access-rules';
+import type { StockFrame } from '../stock-frame';
+import { usePurchaseOrders, useStockItemsList } from '../stock-queries';
+import { OrderStatus } from './order-status';
+import { reorderList } from './purchase-order-rules';
+
+const FAILED = 'Could not load purchase orders';
+
+const FILTERS = [
+  { value: 'all', label: 'All' },
+  { value: 'draft', label: 'Draft' },
+  { value: 'approved', label: 'Approved' },
+  { value: 'partially_received', label: 'Part received' },
+  { value: 'received', label: 'Received' },
+] as const;
+
+export function OrdersTab({ frame }: { frame: StockFrame }) {
+  const { scope } = useOpenProperty();
+  const router = useRouter();
+  const [filter, setFilter] = useState<(typeof FILTERS)[number]['value']>('all');
+  const orders = usePurchaseOrders(filter === 'all' ? undefined : filter);
+
+  return (
+    <OpsList
+      {...frame}
+      notice={refreshFailure(orders, FAILED)}
+      items={orders.data}
+      keyOf={({ id }) => id}
+      listKey={filter}
+      head={
+        <>
+          {stockAccess(scope).purchase && <NewOrderButtons />}
+          <Segmented options={FILTERS} value={filter} onChange={setFilter} />
+        </>
+      }
+      empty={
+        <Loaded query={orders} failed={FAILED} quiet>
+          {() => <Notice title="No purchase orders" />}
+        </Loaded>
+      }
+      renderItem={(order) => (
+        <OrderCard
+          order={order}
+          onPress={() => router.push({ pathname: '/(ops)/stock/order', params: { orderId: order.id } })}
+        />
+      )}
+    />
+  );
+}
+
+function NewOrderButtons() {
+  const router = useRouter();
+  const low = reorderList(useStockItemsList({ low: true }).data ?? []);
+  return (
+    <View style={styles.actions}>
+      <Button
+        title="New purchase order"
+        variant="accent"
+        onPress={() => router.push('/(ops)/stock/order-edit')}
+      />
+      {low.length > 0 && (
+        <Button
+          title={`Order ${low.length} low item(s)`}
+          variant="secondary"
+          onPress={() => router.push({ pathname: '/(ops)/stock/order-edit', params: { reorder: '1' } })}
+        />
+      )}
+    </View>
+  );
+}
+
+function OrderCard({ order, onPress }: { order: PurchaseOrderSummary; onPress: () => void }) {
+  const { poNumber, status, orderDate, expectedDate, total, currency } = order;
+  const supplier = order.supplierName || 'Supplier';
+  return (
+    <RecordCard
+      title={poNumber}
+      right={<OrderStatus status={status} />}
+      caption={[supplier, shortDate(orderDate), expectedDate && `due ${shortDate(expectedDate)}`]
+        .filter(Boolean)
+        .join(' · ')}
+      spokenLabel={[poNumber, supplier, label(status)].join(', ')}
+      onPress={onPress}
+    >
+      <Text style={[opsStyles.title, styles.total]}>{money(total, currency)}</Text>
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 14 },
+  total: { marginTop: 6, fontVariant: ['tabular-nums'] },
+});

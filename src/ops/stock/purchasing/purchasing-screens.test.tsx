@@ -1,0 +1,148 @@
+import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { sampleId } from '../../../../platform/sample-id';
+import { stockRecords } from '../../../../platform/stock/stock';
+
+const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
+const orderId = (number: number) => sampleId('purchase order', number);
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+const alerted = (title: string) => waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
+const answer = (text: string) =>
+  act(async () => alert.mock.lastCall?.[2]?.find((button) => button.text === text)?.onPress?.());
+
+configure({ asyncUtilTimeout: 5000 });
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+let platform: ReturnType<typeof startPlatform>;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const ask = async (who: string, line: string, body?: object) => {
+  const [method, path] = line.split(' ');
+  return (await act(() => platform.act(who, `${method} ${HAVELI}${path}`, body))).data;
+};
+
+async function press(name: string | RegExp) {
+  const button = () => screen.getAllByRole('button', { name })[0] as never;
+  await waitFor(() => expect(button()).toBeEnabled());
+  fireEvent.press(button());
+}
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('an order is approved for what it costs by now, not for what was read', async () => {
+  await renderApp(`/(ops)/stock/order?orderId=${orderId(4)}`, { as: 'buyer', platform });
+  await seen('PO-1004');
+  const { order, lines } = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
+  await ask('manager', `PUT /purchasing/orders/${orderId(4)}`, {
+    ...order,
+    lines: lines.map((line: object) => ({ ...line, quantity: 100, unitPrice: 1000, taxPercent: 0 })),
+  });
+  await press('Approve');
+  await alerted('Approve PO-1004?');
+  expect(alert.mock.lastCall?.[1]).toMatch(/^₹2,00,000.* to Pink City Beverages\./);
+
+  // Somebody else is quicker: this is no second approval.
+  await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
+  platform.fault({ method: 'POST', path: '*/approve', lose: 'request' });
+  await answer('Approve');
+  await alerted('Order approved');
+
+  await press('Short-close');
+  type('Reason', 'no');
+  await press('Close order');
+  await seen('Give a reason of at least 3 characters.');
+  type('Reason', ' Licence expired ');
+  await press('Close order');
+  await alerted('Order closed');
+  await seen('Licence expired');
+});
+
+test('an order that may exist already is not made again without a question', async () => {
+  await renderApp('/(ops)/stock/order-edit?reorder=1', { as: 'buyer', platform });
+  await seen(/^Lines · [1-9]/);
+  await press('Create draft');
+  await seen('Choose the supplier.');
+  await press('Supplier');
+  await press(/^Amrit Dairy/);
+  await press('Create draft');
+  await seen('Gin: enter the price per bottle, before GST.');
+  screen.getAllByLabelText(/: Price ex GST$/).forEach((price) => fireEvent.changeText(price, '910'));
+  const { purchaseOrders } = stockRecords(platform.world);
+  const before = purchaseOrders.length;
+  platform.fault({ method: 'POST', path: '*/purchasing/orders', lose: 'reply' });
+  await press('Create draft');
+  await seen(/It may have been done all the same/);
+  await press('Create draft');
+  await alerted('Send again?');
+  await answer('Cancel');
+  expect(purchaseOrders).toHaveLength(before + 1);
+});
+
+test('two people change one draft: both changes are saved', async () => {
+  await renderApp(`/(ops)/stock/order-edit?orderId=${orderId(4)}`, { as: 'buyer', platform });
+  await seen('Lines · 2');
+  type('Gin: Qty (bottle)', '5');
+  const { order, lines } = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
+  const [gin, tonic] = lines;
+  await ask('manager', `PUT /purchasing/orders/${orderId(4)}`, {
+    ...order,
+    notes: 'Before the wedding',
+    lines: [gin, { ...tonic, quantity: 9 }],
+  });
+  platform.fault({ method: 'PUT', path: '*/purchasing/orders/*', lose: 'reply' });
+  await press('Save draft');
+  await alerted('Order saved');
+  const saved = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
+  expect(saved.order.notes).toBe('Before the wedding');
+  expect(saved.lines.map(({ quantity }: { quantity: number }) => quantity)).toEqual([5, 9]);
+});
+
+test('goods whose receipt got no answer are booked once, whatever happens on the way', async () => {
+  await renderApp(`/(ops)/stock/order?orderId=${orderId(3)}`, { as: 'storekeeper', platform });
+  await press('Receive goods');
+  await waitFor(() => screen.getByLabelText('Mutton: Qty (kg)'));
+  type('Invoice no.', 'MM/77');
+  // The Wi-Fi drops while somebody else's change is read: the form stays.
+  platform.fault({ method: 'GET', path: '*/purchasing/orders/*', lose: 'request', times: 9 });
+  await act(() => queryClient.invalidateQueries({ queryKey: ['ops'] }));
+  await seen('Could not load');
+  expect(screen.getByLabelText('Invoice no.').props.value).toBe('MM/77');
+  platform.clearFaults();
+
+  platform.fault({ method: 'POST', path: '*/purchasing/receipts', lose: 'reply' });
+  await press('Book goods received');
+  await seen(/It may have been done all the same|got no answer/);
+  // All has come by now, yet what was sent stands there unchanged.
+  const quantity = screen.getByLabelText('Mutton: Qty (kg)');
+  expect(quantity.props).toMatchObject({ value: '12', editable: false });
+  await press('Book goods received');
+  await alerted(`${stockRecords(platform.world).receipts.at(-1)?.grnNumber} booked`);
+  await seen('Order PO-1003');
+  const { order, receipts } = await ask('manager', `GET /purchasing/orders/${orderId(3)}`);
+  expect([order.status, receipts.length]).toEqual(['received', 1]);
+});
+
+test('a supplier that was changed is shown as it is now, and keeps what a colleague changed', async () => {
+  await renderApp('/(ops)/stock?tab=suppliers', { as: 'buyer', platform });
+  await press('Amrit Dairy');
+  await waitFor(() => screen.getByLabelText('Phone'));
+  type('Phone', '+91 94140 99999');
+  type('Credit days', '1a4');
+  const supplierId = stockRecords(platform.world).suppliers.find(({ name }) => name === 'Amrit Dairy')?.id;
+  await ask('manager', `PATCH /purchasing/suppliers/${supplierId}`, { contactName: 'Leela Yadav Rao' });
+  await press('Save supplier');
+  await alerted('Supplier saved');
+  await press('Amrit Dairy');
+  await waitFor(() => expect(screen.getByLabelText('Phone').props.value).toBe('+91 94140 99999'));
+  expect(screen.getByLabelText('Contact').props.value).toBe('Leela Yadav Rao');
+  expect(screen.getByLabelText('Credit days').props.value).toBe('14');
+});

@@ -1,0 +1,281 @@
+import { useRouter } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useKeyedForm } from '@/core/form/use-keyed-form';
+import { money } from '@/core/format/display';
+import { backOrAreaHome } from '@/core/navigation/back';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
+import type { Reading } from '@/core/query/reading';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { FieldRow } from '@/core/ui/field-row';
+import { INPUT } from '@/core/ui/input-kinds';
+import { Notice } from '@/core/ui/notice';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Section } from '@/core/ui/section';
+import { TextField } from '@/core/ui/text-field';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { GoodsReceipt, PurchaseOrder } from '../../core/records/purchasing';
+import { LocationChips } from '../location-chips';
+import { leaveQuestion } from '../leave-question';
+import { activeLocations, deliveryLocationId } from '../picker-rules';
+import { qty } from '../quantity-rules';
+import { useStockKeys } from '../stock-queries';
+import { AddItemButton } from './add-item-button';
+import { editedLines, withLine } from './line-edits';
+import { DraftTotals, LineFields } from './line-fields';
+import type { OrderChoices } from './order-fields';
+import { isReceivable, statusWords } from './purchase-order-rules';
+import {
+  buildReceipt,
+  receiptDraftTotals,
+  receiveLineForItem,
+  receiveLinesFromOrder,
+  type GoodsReceiptEntries,
+  type GoodsReceiptFormLine,
+} from './receipt-rules';
+import { SupplierField } from './supplier-field';
+
+interface ReceiveFormProps<Data> extends Partial<OrderChoices> {
+  locations: OrderChoices['locations'];
+  /** What could not be read again. */
+  notice: ReactNode;
+  /** What shows whether an attempt without an answer has been booked. */
+  query: Reading<Data>;
+  /** Missing for a direct purchase. */
+  order?: PurchaseOrder;
+}
+
+/** The whole screen: its header tells whose delivery it is. */
+export function ReceiveForm<Data>({
+  notice,
+  query,
+  order,
+  locations,
+  items = [],
+  suppliers = [],
+}: ReceiveFormProps<Data>) {
+  const { propertyId } = useOpenProperty();
+  const router = useRouter();
+  const toCome = order ? receiveLinesFromOrder(order) : [];
+  const form = useKeyedForm<Data, GoodsReceiptEntries, GoodsReceipt>(
+    query,
+    {
+      supplierId: order?.order.supplierId ?? '',
+      locationId: deliveryLocationId(order?.order.locationId, locations),
+      invoiceNumber: '',
+      invoiceDate: '',
+      notes: '',
+      toCome,
+      lineEdits: {},
+    },
+    {
+      target: ['goods-receipt', propertyId, order?.order.id ?? 'direct'],
+      prefix: 'grn',
+      failed: 'Not booked',
+      refresh: useStockKeys().refreshAll,
+      onDone(booked) {
+        if (!booked) return leave(() => backOrAreaHome(router));
+        const { receipt, lines } = booked;
+        showAlert(
+          `${receipt.grnNumber} booked`,
+          `${lines.length} line(s), ${money(receipt.total)}. Stock is updated.`,
+        );
+        leave(() => router.replace({ pathname: '/(ops)/stock/receipt', params: { receiptId: receipt.id } }));
+      },
+    },
+  );
+  const { entries, edit, text, isLocked } = form;
+  const leave = useAskBeforeLeaving(leaveQuestion(form));
+
+  const frame = {
+    title: order ? `Receive ${order.order.poNumber}` : 'Receive goods',
+    subtitle: order ? order.supplier?.name : suppliers.find(({ id }) => id === entries.supplierId)?.name,
+    notice,
+  };
+
+  if (order && !isReceivable(order.order) && !isLocked) {
+    return (
+      <OpsScreen {...frame}>
+        <Notice
+          tone="warning"
+          title="Can’t receive against this order"
+          message={`${order.order.poNumber} is ${statusWords(order.order)}. Only approved orders are received.`}
+        />
+      </OpsScreen>
+    );
+  }
+  // A receipt that is on its way may have changed what is still to come: it stays as it was sent.
+  const lines = editedLines(isLocked ? entries.toCome : toCome, entries.lineEdits);
+  const change = (key: string, changed: Partial<GoodsReceiptFormLine> | null) =>
+    edit({ lineEdits: withLine(entries.lineEdits, key, changed) });
+
+  function book() {
+    const { toCome: _, lineEdits: __, ...rest } = entries;
+    const body = buildReceipt({ ...rest, purchaseOrderId: order?.order.id, lines }, '');
+    if (!body.ok) return form.refuse(body.error);
+    form.send(
+      (idempotencyKey) => opsService.receiveGoods(propertyId, { ...body.value, idempotencyKey }),
+      null,
+      { toCome },
+    );
+  }
+
+  return (
+    <OpsScreen {...frame}>
+      <Notice
+        tone="info"
+        title="Enter what actually arrived"
+        message={
+          order
+            ? 'Set a line to 0 if it did not come; it stays outstanding on the order. Use the invoice price.'
+            : 'A direct purchase without an order, e.g. from the market. Use the bill price before GST.'
+        }
+      />
+      <Section>
+        {!order && (
+          <SupplierField
+            suppliers={suppliers}
+            supplierId={entries.supplierId}
+            onChange={(supplierId) => edit({ supplierId })}
+            disabled={isLocked}
+          />
+        )}
+        <LocationChips
+          label="Received at"
+          locations={activeLocations(locations)}
+          value={entries.locationId}
+          onChange={(locationId) => edit({ locationId })}
+          disabled={isLocked}
+        />
+        <FieldRow>
+          <TextField
+            label="Invoice no."
+            autoCapitalize="characters"
+            autoCorrect={false}
+            maxLength={60}
+            flex
+            {...text('invoiceNumber')}
+          />
+          <TextField
+            label="Invoice date"
+            placeholder="YYYY-MM-DD"
+            {...INPUT.date}
+            flex
+            {...text('invoiceDate')}
+          />
+        </FieldRow>
+      </Section>
+
+      <Section
+        title="Lines"
+        right={
+          !order && (
+            <AddItemButton
+              items={items}
+              exclude={lines.map(({ stockItemId }) => stockItemId)}
+              locationId={entries.locationId}
+              onAdd={(item) => change(item.id, receiveLineForItem(item))}
+              disabled={isLocked}
+            />
+          )
+        }
+      >
+        {lines.length === 0 && (
+          <Text style={opsStyles.line}>
+            {order ? 'Nothing is outstanding on this order.' : 'Add the items on the bill.'}
+          </Text>
+        )}
+        {lines.map((line) => (
+          <ReceivedLine
+            key={line.key}
+            line={line}
+            onChange={(changed) => change(line.key, changed)}
+            disabled={isLocked}
+          />
+        ))}
+      </Section>
+      <DraftTotals totals={receiptDraftTotals(lines)} />
+      <TextField
+        label="Notes (optional)"
+        multiline
+        maxLength={2000}
+        style={styles.notes}
+        {...text('notes')}
+      />
+      <SubmitButton
+        form={form}
+        title="Book goods received"
+        variant="accent"
+        size="lg"
+        disabled={lines.length === 0}
+        onPress={book}
+      />
+    </OpsScreen>
+  );
+}
+
+interface ReceivedLineProps {
+  line: GoodsReceiptFormLine;
+  /** Null takes it out. */
+  onChange: (changed: Partial<GoodsReceiptFormLine> | null) => void;
+  disabled: boolean;
+}
+
+function ReceivedLine({ line, onChange, disabled }: ReceivedLineProps) {
+  const { label, unit, outstanding } = line;
+  const input = { editable: !disabled, flex: true };
+  return (
+    <Card
+      title={label}
+      right={
+        outstanding === undefined ? (
+          <Button
+            title="Remove"
+            accessibilityLabel={`Remove ${label}`}
+            variant="outline"
+            size="sm"
+            disabled={disabled}
+            onPress={() => onChange(null)}
+          />
+        ) : (
+          <Text style={styles.outstanding}>{qty(outstanding, unit)} outstanding</Text>
+        )
+      }
+      style={styles.line}
+    >
+      <LineFields name={label} unit={unit} line={line} onChange={onChange} disabled={disabled} />
+      <FieldRow>
+        <TextField
+          {...input}
+          label="Batch (optional)"
+          aria-label={`${label}: Batch (optional)`}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={40}
+          value={line.batchNumber}
+          onChangeText={(batchNumber) => onChange({ batchNumber })}
+        />
+        <TextField
+          {...input}
+          {...INPUT.date}
+          label="Expiry (optional)"
+          aria-label={`${label}: Expiry (optional)`}
+          placeholder="YYYY-MM-DD"
+          value={line.expiryDate}
+          onChangeText={(expiryDate) => onChange({ expiryDate })}
+        />
+      </FieldRow>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  outstanding: { ...opsStyles.line, marginTop: 0, fontVariant: ['tabular-nums'] },
+  line: { gap: 4, marginBottom: 8 },
+  notes: { minHeight: 70, textAlignVertical: 'top' },
+});

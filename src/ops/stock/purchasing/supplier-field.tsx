@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { Field } from '@/core/ui/field';
+import type { Supplier } from '../../core/records/purchasing';
+import { PickField } from '../pick-field';
+import { SupplierPickerSheet } from '../supplier-picker-sheet';
+
+interface SupplierFieldProps {
+  suppliers: readonly Supplier[];
+  supplierId: string;
+  onChange: (supplierId: string) => void;
+  disabled: boolean;
+}
+
+export function SupplierField({ suppliers, supplierId, onChange, disabled }: SupplierFieldProps) {
+  const [isPicking, setIsPicking] = useState(false);
+  return (
+    <Field label="Supplier">
+      <PickField
+        label="Supplier"
+        value={suppliers.find(({ id }) => id === supplierId)?.name}
+        placeholder="Choose the supplier"
+        onPress={() => setIsPicking(true)}
+        disabled={disabled}
+      />
+      <SupplierPickerSheet
+        visible={isPicking}
+        suppliers={suppliers}
+        onPick={({ id }) => {
+          onChange(id);
+          setIsPicking(false);
+        }}
+        onClose={() => setIsPicking(false)}
+      />
+    </Field>
+  );
+}

@@ -1,0 +1,70 @@
+import { StyleSheet } from 'react-native';
+import { openUrl } from '@/core/device/links';
+import type { Form } from '@/core/form/use-form';
+import { phoneLink } from '@/core/format/outside-links';
+import { Button } from '@/core/ui/button';
+import { FieldRow } from '@/core/ui/field-row';
+import { INPUT } from '@/core/ui/input-kinds';
+import { TextField } from '@/core/ui/text-field';
+import { Toggle } from '@/core/ui/toggle';
+import type { SupplierForm } from './supplier-rules';
+
+interface SupplierFieldsProps {
+  form: Pick<Form<SupplierForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  isNew?: boolean;
+  isReadOnly?: boolean;
+}
+
+export function SupplierFields({ form, isNew = false, isReadOnly = false }: SupplierFieldsProps) {
+  const { entries, edit, isLocked } = form;
+  const text: typeof form.text = (name) => ({ ...form.text(name), editable: !isReadOnly && !isLocked });
+  const call = isNew ? null : phoneLink(entries.phone);
+  return (
+    <>
+      <TextField label="Name" maxLength={150} {...text('name')} />
+      <FieldRow>
+        <TextField label="Contact" autoCapitalize="words" maxLength={100} flex {...text('contactName')} />
+        <TextField label="Phone" keyboardType="phone-pad" maxLength={30} flex {...text('phone')} />
+      </FieldRow>
+      {call && (
+        <Button title="Call" variant="outline" onPress={() => void openUrl(call)} style={styles.call} />
+      )}
+      <TextField label="Email" {...INPUT.email} autoComplete="off" maxLength={150} {...text('email')} />
+      <FieldRow>
+        <TextField
+          label="GSTIN"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={15}
+          flex
+          {...text('gstin')}
+        />
+        <TextField
+          label="Credit days"
+          keyboardType="number-pad"
+          maxLength={3}
+          selectTextOnFocus
+          flex
+          {...text('paymentTermsDays')}
+          onChangeText={(typed) => edit({ paymentTermsDays: typed.replace(/\D/g, '') })}
+        />
+      </FieldRow>
+      <TextField label="Address" multiline maxLength={1000} style={styles.long} {...text('address')} />
+      <TextField label="Notes" multiline maxLength={1000} style={styles.long} {...text('notes')} />
+      {!isNew && !isReadOnly && (
+        <Toggle
+          label="Active"
+          hint="Inactive suppliers can't be chosen for new orders."
+          value={entries.isActive}
+          onChange={(isActive) => edit({ isActive })}
+          disabled={isLocked}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  call: { alignSelf: 'flex-start', marginBottom: 12 },
+  long: { minHeight: 70, textAlignVertical: 'top' },
+});

@@ -1,0 +1,69 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { Button } from '@/core/ui/button';
+import { Chip } from '@/core/ui/chip';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { useOpenProperty } from '../../core/ops-provider';
+import { stockAccess } from '../stock-access-rules';
+import type { StockFrame } from '../stock-frame';
+import { useSuppliers } from '../stock-queries';
+import { supplierCaption } from './supplier-rules';
+
+const FAILED = 'Could not load suppliers';
+
+export function SuppliersTab({ frame }: { frame: StockFrame }) {
+  const { scope } = useOpenProperty();
+  const router = useRouter();
+  const [showsInactive, setShowsInactive] = useState(false);
+  const suppliers = useSuppliers(showsInactive);
+
+  return (
+    <OpsList
+      {...frame}
+      notice={refreshFailure(suppliers, FAILED)}
+      items={suppliers.data}
+      keyOf={({ id }) => id}
+      head={
+        <View style={styles.head}>
+          {stockAccess(scope).purchase && (
+            <Button
+              title="New supplier"
+              variant="accent"
+              onPress={() => router.push('/(ops)/stock/supplier')}
+            />
+          )}
+          <Chip
+            label="Show inactive"
+            active={showsInactive}
+            onPress={() => setShowsInactive(!showsInactive)}
+          />
+        </View>
+      }
+      empty={
+        <Loaded query={suppliers} failed={FAILED} quiet>
+          {() => <Notice title="No suppliers yet" />}
+        </Loaded>
+      }
+      renderItem={(supplier) => (
+        <RecordCard
+          title={supplier.name}
+          caption={supplierCaption(supplier)}
+          right={!supplier.isActive && <Pill text="Inactive" />}
+          spokenLabel={supplier.name}
+          onPress={() =>
+            router.push({ pathname: '/(ops)/stock/supplier', params: { supplierId: supplier.id } })
+          }
+        />
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, marginBottom: 12 },
+});

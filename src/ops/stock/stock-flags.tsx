@@ -1,0 +1,8 @@
+import { Pill } from '@/core/ui/pill';
+import { stockFlag } from './picker-rules';
+
+/** The one thing to know first about an item, if anything. */
+export function StockFlags({ item }: { item: Parameters<typeof stockFlag>[0] }) {
+  const flag = stockFlag(item);
+  return flag && <Pill {...flag} />;
+}

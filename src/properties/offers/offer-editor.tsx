@@ -1,0 +1,155 @@
+import { StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { Hotel } from '@/core/domain/hotel';
+import { SubmitButton } from '@/core/form/submit-button';
+import type { Form } from '@/core/form/use-form';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { readableError } from '@/core/format/readable-error';
+import { mayLeave } from '@/core/navigation/use-stay-while';
+import type { Reading } from '@/core/query/reading';
+import { Button } from '@/core/ui/button';
+import { OpsFields } from '@/core/ui/field-frame';
+import { Sheet } from '@/core/ui/sheet';
+import { addedSince } from '../added-since';
+import { OfferFields } from './offer-fields';
+import { refreshOffers } from './offer-queries';
+import {
+  emptiedFields,
+  formOfPromotion,
+  newPromotionForm,
+  promotionIssue,
+  promotionPayload,
+  type Promotion,
+  type PromotionForm,
+  type PromotionPayload,
+} from './offer-rules';
+import { offersService } from './offers-service';
+
+interface EditorProps {
+  offers: Reading<Promotion[]>;
+  /** Those that the offer can be for. */
+  hotels: Reading<Hotel[]>;
+  isHotelier: boolean;
+  onClose: () => void;
+}
+
+const failed = (failure: unknown) =>
+  `Could not save offer. ${readableError(failure, 'Failed to save promotion.')}`;
+
+export function NewOffer({ offers, hotels, isHotelier, onClose }: EditorProps) {
+  const known = offers.data;
+  const form = useNewRecordForm(offers, newPromotionForm(isHotelier, hotels.data ?? []), {
+    failed,
+    refresh: refreshOffers,
+    isDone:
+      known &&
+      ((now): boolean => {
+        const { title, code } = promotionPayload(form.entries, isHotelier);
+        return addedSince(known, now).some((one) => one.title === title && (!code || one.code === code));
+      }),
+    onDone() {
+      onClose();
+      showAlert('Offer created', 'The offer is now saved.');
+    },
+  });
+  return (
+    <OfferSheet
+      title="New offer"
+      saveLabel="Create offer"
+      form={form}
+      hotels={hotels}
+      isHotelier={isHotelier}
+      onClose={onClose}
+      onSave={(body) => form.send(() => offersService.create(body))}
+    />
+  );
+}
+
+export function EditedOffer({
+  offer,
+  offers,
+  hotels,
+  isHotelier,
+  onClose,
+}: EditorProps & { offer: Promotion }) {
+  const stored = (list: Promotion[]) => formOfPromotion(list.find(({ id }) => id === offer.id) ?? offer);
+  const form = useRecordForm(offers, offers.data ?? [], stored, {
+    failed,
+    refresh: refreshOffers,
+    onDone(kept: string[] = []) {
+      onClose();
+      if (kept.length === 0) showAlert('Offer updated', 'Changes are live.');
+      else {
+        showAlert(
+          'Offer updated, but not everything',
+          `The following could not be removed and still applies: ${kept.join(', ')}.`,
+        );
+      }
+    },
+  });
+
+  /** Tells what was emptied and is still there: the request leaves out what is blank. */
+  async function update(body: PromotionPayload): Promise<string[]> {
+    await offersService.update(offer.id, body);
+    if (emptiedFields(stored(offers.data ?? []), form.entries).length === 0) return [];
+    const saved = await offersService.findAll().catch(() => null);
+    return saved ? emptiedFields(stored(saved), form.entries) : [];
+  }
+
+  return (
+    <OfferSheet
+      title="Edit offer"
+      saveLabel="Save changes"
+      form={form}
+      hotels={hotels}
+      isHotelier={isHotelier}
+      onClose={onClose}
+      onSave={(body) => form.send(() => update(body))}
+    />
+  );
+}
+
+interface OfferSheetProps extends Omit<EditorProps, 'offers'> {
+  title: string;
+  saveLabel: string;
+  form: Form<PromotionForm, never>;
+  onSave: (body: PromotionPayload) => void;
+}
+
+function OfferSheet({ title, saveLabel, form, hotels, isHotelier, onClose, onSave }: OfferSheetProps) {
+  function handleSave() {
+    const issue = promotionIssue(form.entries);
+    if (issue) showAlert(issue.title, issue.message);
+    else onSave(promotionPayload(form.entries, isHotelier));
+  }
+
+  return (
+    <OpsFields value>
+      <Sheet
+        visible
+        hasCross
+        title={title}
+        onClose={onClose}
+        footer={
+          <View>
+            <SubmitButton form={form} title={saveLabel} onPress={handleSave} style={styles.save} />
+            <Button
+              title="Cancel"
+              variant="secondary"
+              onPress={() => mayLeave() && onClose()}
+              style={styles.cancel}
+            />
+          </View>
+        }
+      >
+        <OfferFields form={form} hotels={hotels} isHotelier={isHotelier} />
+      </Sheet>
+    </OpsFields>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Side by side, below messages as wide as both.
+  save: { marginLeft: '36%' },
+  cancel: { position: 'absolute', left: 0, bottom: 0, width: '34%' },
+});

@@ -1,0 +1,26 @@
+import { uploadErrorText, type PhotoRules, type UploadResult } from '@/core/photos/photo-rules';
+
+/** For the photos of a property and of its rooms; the base name is given with each pick. */
+export const PROPERTY_PHOTO_RULES: Omit<PhotoRules, 'baseName'> = {
+  types: ['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif'],
+  maxBytes: 15 * 1024 * 1024,
+  typeError: 'Only JPEG, PNG, WebP, GIF or AVIF photos can be uploaded.',
+  sizeError: 'Each photo must be 15 MB or smaller.',
+  fallbackType: 'image/jpeg',
+};
+
+export const uploadingText = (count: number) => `Uploading ${count} photo${count === 1 ? '' : 's'}…`;
+
+/** An exact account of what arrived: "2 photos added to the gallery.", and a line each for what did not. */
+export function uploadReport(
+  { urls, error }: UploadResult,
+  sent: number,
+  refusals: readonly string[],
+  added: string,
+): string {
+  const lines = [`${urls.length} photo${urls.length === 1 ? '' : 's'} ${added}.`];
+  if (refusals.length > 0) lines.push(`${refusals.length} skipped: ${refusals[0]}`);
+  const missing = sent - urls.length;
+  if (error && missing > 0) lines.push(`${missing} not uploaded: ${uploadErrorText(error)}`);
+  return lines.join('\n');
+}

@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import { showAlert } from '@/core/device/alert';
+import { readableError } from '@/core/format/readable-error';
+import { useInFront } from '@/core/navigation/use-in-front';
+import { pickPhotos, type PickedPhotos } from '@/core/photos/pick-photos';
+import { uploadErrorText, type UploadFile, type UploadResult } from '@/core/photos/photo-rules';
+import { useSingleTask } from '@/core/ui/use-single-task';
+import { PROPERTY_PHOTO_RULES, uploadReport } from './upload-rules';
+
+/** The banner of a photo screen. Whoever has left it is told by an alert. */
+export function useBanner() {
+  const [text, setText] = useState<string | null>(null);
+  const isInFront = useInFront();
+  return {
+    text,
+    clear: () => setText(null),
+    say(message: string) {
+      setText(message);
+      if (!isInFront()) showAlert('Photos not uploaded', message);
+    },
+  };
+}
+
+interface AddPhotosOptions {
+  baseName: string;
+  banner: Pick<ReturnType<typeof useBanner>, 'clear' | 'say'>;
+  upload: (files: UploadFile[]) => Promise<UploadResult>;
+  /** Reads again what shows the photos. Also after a failure: the answer may be lost, not the photos. */
+  refresh: () => Promise<unknown>;
+  /** What has happened to the photos: "added to the gallery". */
+  added: string;
+  /** What comes before the reason: "Failed to upload gallery photos". */
+  failed: string;
+  pickerFailure: (failure: unknown) => string;
+}
+
+/** Lets the user pick photos, uploads those that will do, and tells what became of each. */
+export function useAddPhotos({
+  baseName,
+  banner,
+  upload,
+  refresh,
+  added,
+  failed,
+  pickerFailure,
+}: AddPhotosOptions) {
+  const { run } = useSingleTask();
+  /** How many are on their way. */
+  const [uploading, setUploading] = useState(0);
+
+  async function send({ files, refusals }: PickedPhotos) {
+    setUploading(files.length);
+    try {
+      const result = await upload(files);
+      await refresh();
+      showAlert('Photos uploaded', uploadReport(result, files.length, refusals, added));
+    } catch (failure) {
+      banner.say(`${failed}: ${uploadErrorText(failure)}`);
+      void refresh();
+    } finally {
+      setUploading(0);
+    }
+  }
+
+  const add = () =>
+    run(async () => {
+      let picked: PickedPhotos | null;
+      try {
+        picked = await pickPhotos({ ...PROPERTY_PHOTO_RULES, baseName: `${baseName}_${Date.now()}` });
+      } catch (failure) {
+        banner.say(pickerFailure(failure));
+        return;
+      }
+      if (!picked) return;
+      banner.clear();
+      if (picked.files.length > 0) await send(picked);
+      else banner.say(picked.refusals[0] ?? 'No photo could be uploaded.');
+    });
+
+  return { add, uploading };
+}
+
+interface RemovePhotoOptions {
+  question: string;
+  remove: (url: string) => Promise<unknown>;
+  refresh: () => Promise<unknown>;
+  done: string;
+  failed: string;
+}
+
+/** Removes one photo at a time, after a question. */
+export function useRemovePhoto({ question, remove, refresh, done, failed }: RemovePhotoOptions) {
+  const { run } = useSingleTask();
+  const [removing, setRemoving] = useState<string | null>(null);
+
+  async function removeNow(url: string) {
+    setRemoving(url);
+    try {
+      await remove(url);
+      showAlert('Success', done);
+    } catch (failure) {
+      showAlert('Error', readableError(failure, failed));
+    }
+    // Until then the photo is still shown, and could be removed again.
+    await refresh();
+    setRemoving(null);
+  }
+
+  return {
+    removing,
+    remove: (url: string) =>
+      run(() => removeNow(url), {
+        title: 'Delete Image',
+        message: question,
+        confirmLabel: 'Delete',
+        destructive: true,
+      }),
+  };
+}

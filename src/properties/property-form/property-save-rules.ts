@@ -1,0 +1,54 @@
+import type { PickedAsset } from '@/core/device/photo-library';
+import type { Hotel } from '@/core/domain/hotel';
+import type { PropertyPayload } from '@/core/domain/hotels-service';
+import type { UploadFile } from '@/core/photos/photo-rules';
+
+/** Photos go as the library gave them. */
+export function galleryFiles(photos: readonly PickedAsset[]): UploadFile[] {
+  return photos.map(({ uri, fileName, mimeType, fileSize }, index) => ({
+    uri,
+    name: fileName || `gallery_${index}.jpg`,
+    type: mimeType || 'image/jpeg',
+    size: fileSize ?? undefined,
+  }));
+}
+
+export interface SaveOutcome {
+  isNew: boolean;
+  failedPhotos: string[];
+  /** Fields that were emptied in vain. */
+  kept: string[];
+}
+
+export interface SaveReport {
+  title: string;
+  message: string;
+  /** Something is left to do, so the user has to have read it before the screen moves on. */
+  isIncomplete: boolean;
+}
+
+export function saveReport({ isNew, failedPhotos, kept }: SaveOutcome): SaveReport {
+  const problems = [
+    failedPhotos.length > 0 &&
+      `Your hotel was saved, but the following failed to upload: ${failedPhotos.join(', ')}. Please edit the hotel and try uploading them again.`,
+    kept.length > 0 &&
+      `Your hotel was saved, but the following could not be removed and is still there: ${kept.join(', ')}.`,
+  ].filter((problem) => problem !== false);
+
+  if (problems.length === 0) {
+    const done = isNew ? 'created' : 'updated';
+    return { title: 'Success', message: `Hotel property ${done} successfully!`, isIncomplete: false };
+  }
+  return {
+    title: failedPhotos.length > 0 ? 'Hotel saved, images not uploaded' : 'Hotel saved, some details kept',
+    message: problems.join('\n\n'),
+    isIncomplete: true,
+  };
+}
+
+/** The hotel that a request made whose answer was lost. */
+export function findCreated(hotels: readonly Hotel[], sent: PropertyPayload): Hotel | undefined {
+  const keyOf = ({ name, addressLine1, city }: Pick<Hotel, 'name' | 'addressLine1' | 'city'>) =>
+    JSON.stringify([name, addressLine1, city]).toLowerCase();
+  return hotels.findLast((hotel) => keyOf(hotel) === keyOf(sent));
+}

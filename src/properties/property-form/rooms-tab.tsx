@@ -1,0 +1,172 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Amount } from '@/core/domain/amount';
+import type { RoomCategoryDraft } from '@/core/domain/hotel';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Field } from '@/core/ui/field';
+import { FieldRow } from '@/core/ui/field-row';
+import { Notice } from '@/core/ui/notice';
+import { NumberTextInput } from '@/core/ui/number-text-input';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { Toggle } from '@/core/ui/toggle';
+import { TONE_COLORS } from '@/core/ui/tones';
+import type { FormFields } from './form-fields';
+import { FormSection } from './form-section';
+import { categoryTitle, newRoomCategory } from './room-category-rules';
+
+interface RoomsTabProps extends FormFields {
+  /** The categories shown are examples, of which nothing is saved before the first change. */
+  areExamples: boolean;
+}
+
+export function RoomsTab({ entries, edit, isLocked, areExamples }: RoomsTabProps) {
+  const categories = entries.customRoomCategories;
+  const change = (customRoomCategories: RoomCategoryDraft[]) => edit({ customRoomCategories });
+
+  return (
+    <FormSection
+      title="Room Categories & Inventory"
+      subtitle="Base pricing and room capacity configuration"
+      right={
+        <Button
+          title="+ Add Room"
+          variant="secondary"
+          size="sm"
+          disabled={isLocked}
+          onPress={() => change([...categories, newRoomCategory(categories.length)])}
+        />
+      }
+    >
+      {areExamples && (
+        <Notice
+          tone="info"
+          title="These are examples."
+          message="They are saved with the property only once you change something here."
+        />
+      )}
+      {categories.map((category, position) => (
+        <CategoryCard
+          key={position}
+          category={category}
+          title={categoryTitle(category, position)}
+          isLocked={isLocked}
+          onChange={(part) =>
+            change(categories.map((other) => (other === category ? { ...other, ...part } : other)))
+          }
+          onRemove={
+            categories.length > 1 ? () => change(categories.filter((other) => other !== category)) : undefined
+          }
+        />
+      ))}
+    </FormSection>
+  );
+}
+
+interface CategoryCardProps {
+  category: RoomCategoryDraft;
+  title: string;
+  isLocked: boolean;
+  onChange: (part: Partial<RoomCategoryDraft>) => void;
+  onRemove?: () => void;
+}
+
+function CategoryCard({ category, title, isLocked, onChange, onRemove }: CategoryCardProps) {
+  const editable = !isLocked;
+  return (
+    <Card
+      title={title}
+      right={
+        onRemove && (
+          <Pressable
+            role="button"
+            aria-label={`Remove ${title}`}
+            disabled={isLocked}
+            onPress={onRemove}
+            style={({ pressed }) => [styles.remove, (pressed || isLocked) && styles.dimmed]}
+          >
+            <Text style={styles.removeText}>Remove</Text>
+          </Pressable>
+        )
+      }
+      style={styles.card}
+    >
+      <View style={styles.fields}>
+        <TextField
+          label="Category Name *"
+          value={category.name}
+          onChangeText={(name) => onChange({ name })}
+          editable={editable}
+          autoCapitalize="words"
+        />
+        <FieldRow>
+          <TextField
+            label="Code"
+            flex
+            value={category.code}
+            onChangeText={(code) => onChange({ code: code.toUpperCase() })}
+            editable={editable}
+            autoCapitalize="characters"
+            autoCorrect={false}
+          />
+          <Field label="Total Rooms *" flex>
+            <NumberTextInput
+              value={numberIn(category.totalRooms)}
+              onValueChange={(totalRooms) => onChange({ totalRooms })}
+              editable={editable}
+            />
+          </Field>
+        </FieldRow>
+        <Field label="Base Nightly Price *">
+          <NumberTextInput
+            integer={false}
+            value={numberIn(category.basePrice)}
+            onValueChange={(basePrice) => onChange({ basePrice })}
+            editable={editable}
+          />
+        </Field>
+        <FieldRow>
+          <Field label="Max Adults" flex>
+            <NumberTextInput
+              min={1}
+              value={numberIn(category.maxAdults) || 2}
+              onValueChange={(maxAdults) => onChange({ maxAdults })}
+              editable={editable}
+            />
+          </Field>
+          <Field label="Max Children (0 = auto)" flex>
+            <NumberTextInput
+              value={numberIn(category.maxChildren) ?? 0}
+              onValueChange={(maxChildren) => onChange({ maxChildren })}
+              editable={editable}
+            />
+          </Field>
+        </FieldRow>
+        <Toggle
+          label="Children allowed (off = adults only)"
+          value={category.childrenAllowed !== false}
+          onChange={(childrenAllowed) => onChange({ childrenAllowed })}
+          disabled={isLocked}
+        />
+      </View>
+    </Card>
+  );
+}
+
+/** The server sends some numbers as texts; they are shown as numbers and go back as they came. */
+const numberIn = (amount: Amount | null | undefined) =>
+  amount === undefined || amount === null || amount === '' ? undefined : Number(amount);
+
+const styles = StyleSheet.create({
+  card: { marginBottom: 12 },
+  // Each field leaves room for another below it.
+  fields: { marginBottom: -12 },
+  remove: {
+    minHeight: 44,
+    justifyContent: 'center',
+    marginVertical: -10,
+    paddingLeft: THEME.spacing.md,
+  },
+  dimmed: { opacity: 0.5 },
+  removeText: { fontSize: 14, fontWeight: '700', color: TONE_COLORS.danger.text },
+});

@@ -1,0 +1,19 @@
+import type { Hotel } from '@/core/domain/hotel';
+
+export function statusTone(status: Hotel['status']): 'success' | 'warning' | 'danger' {
+  if (status === 'active') return 'success';
+  return status === 'pending_approval' ? 'warning' : 'danger';
+}
+
+/** A part that is missing leaves its place empty. */
+export const cityAndCountry = ({ city = '', country = '' }: Hotel) => `${city}, ${country}`;
+
+export function addressLine(hotel: Hotel): string {
+  const { address, addressLine1, city = '', state = '', postalCode = '', country = '' } = hotel;
+  return `${address || addressLine1 || ''}, ${city}, ${state} ${postalCode}, ${country}`;
+}
+
+export const contactEmail = ({ contactEmail: contact, email }: Hotel) => contact || email;
+
+export const contactPhone = ({ contactPhone: contact, phone, phoneNumber }: Hotel) =>
+  contact || phone || phoneNumber;

@@ -1,0 +1,246 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { openPhotoLibrary, type PickedAsset } from '@/core/device/photo-library';
+import type { Hotel } from '@/core/domain/hotel';
+import { HEIC_HINT } from '@/core/photos/photo-rules';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import type { Platform } from '../../platform/platform';
+
+jest.mock('@/core/device/photo-library', () => ({ openPhotoLibrary: jest.fn() }));
+const library = jest.mocked(openPhotoLibrary);
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+beforeEach(() => {
+  alert.mockClear();
+  library.mockReset();
+});
+
+const MEGABYTE = 1024 * 1024;
+const photo = (name: string, more: Partial<PickedAsset> = {}): PickedAsset => ({
+  uri: `file:///${name}`,
+  fileName: `${name}.jpg`,
+  mimeType: 'image/jpeg',
+  fileSize: MEGABYTE,
+  ...more,
+});
+
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const open = (tab: string) => fireEvent.press(screen.getByRole('tab', { name: new RegExp(tab) }));
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const field = (label: string) => screen.getByLabelText(label).props;
+
+/** Waits for an alert, answers it, and gives its message. */
+async function answer(title: string, choice = 'OK') {
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
+  const [, message, buttons] = alert.mock.lastCall ?? [];
+  alert.mockClear();
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+  return message;
+}
+
+/** What the platform was asked to change, in order. */
+function watch(platform: Platform): string[] {
+  const changes: string[] = [];
+  const reply = platform.fetch;
+  platform.fetch = (request) => {
+    const path = new URL(request.url).pathname.replace('/api/v1', '').replace(/[0-9a-f-]{36}/g, ':id');
+    if (request.method !== 'GET' && /^.(hotels|storage)/.test(path))
+      changes.push(`${request.method} ${path}`);
+    return reply(request);
+  };
+  return changes;
+}
+
+const hotelsOf = async (platform: Platform, who: string): Promise<Hotel[]> =>
+  (await platform.act(who, 'GET /hotels/my-hotels')).data;
+
+async function openNewProperty() {
+  const platform = startPlatform();
+  const changes = watch(platform);
+  await renderApp('/properties/create', { as: 'newHotelier', platform });
+  await seen('Add New Property');
+  type('Hotel Name *', 'Juniper Homestay');
+  open('Location');
+  type('Address Line 1 *', '2 Sankar Road');
+  type('City *', 'Leh');
+  type('State / Province *', 'Ladakh');
+  type('Country *', 'India');
+  return { platform, changes };
+}
+
+async function openEdited(name: string) {
+  const platform = startPlatform();
+  const hotel = (await hotelsOf(platform, 'hotelier')).find((one) => one.name === name);
+  if (!hotel) throw new Error(`no ${name}`);
+  await renderApp(`/properties/edit?id=${hotel.id}`, { as: 'hotelier', platform });
+  await seen('Basic Property Information');
+  const now = async () => (await hotelsOf(platform, 'hotelier')).find(({ id }) => id === hotel.id);
+  return { platform, hotel, now };
+}
+
+test('a refused property says on which tab it has to be mended, and keeps what was typed', async () => {
+  const { changes } = await openNewProperty();
+  type('City *', ' ');
+  open('Policies');
+  press('Create Property');
+  expect(await answer('Validation Error')).toBe('City is required.');
+  expect(screen.getByText('⚠️ City is required.')).toBeVisible();
+  expect(screen.getByLabelText('Pet Policy')).toBeVisible();
+  press('Go to Location');
+  expect(field('Address Line 1 *').value).toBe('2 Sankar Road');
+  expect(changes).toEqual([]);
+});
+
+/** The platform looks into a file and sees that it is none it takes. */
+const badPhoto = photo('bad', { uri: '0000ftypheic' });
+
+test('photos go after the new hotel, and those that fail are named without undoing it', async () => {
+  const { platform, changes } = await openNewProperty();
+  open('Photos');
+  library.mockResolvedValueOnce([photo('front')]);
+  press('Select Cover Photo');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Change Cover' })).toBeVisible());
+  library.mockResolvedValueOnce([photo('hall'), photo('roof', { fileSize: 25 * MEGABYTE }), badPhoto]);
+  press('+ Add Photos');
+  await waitFor(() => expect(screen.getAllByLabelText(/^Photo/)).toHaveLength(3));
+
+  press('Create Property');
+  open('Basic');
+  expect(field('Hotel Name *').editable).toBe(false);
+  const gallery = 'POST /storage/hotels/:id/gallery';
+  expect(await answer('Hotel saved, images not uploaded')).toMatch(/upload: 1 gallery photo\(s\)\. Please/);
+  expect(changes).toEqual(['POST /hotels', 'POST /storage/hotels/:id/cover', gallery, gallery, gallery]);
+  await seen('Property Management');
+  expect(screen.getByText('2 Images uploaded')).toBeVisible();
+  expect(await hotelsOf(platform, 'newHotelier')).toHaveLength(1);
+});
+
+test('a lost answer never makes a second hotel', async () => {
+  const { platform, changes } = await openNewProperty();
+  platform.fault({ method: 'POST', path: '/hotels', lose: 'reply' });
+  press('Create Property');
+  expect(await answer('Error')).toMatch(/may have been saved all the same: look in “My Properties”/);
+
+  open('Basic');
+  type('Hotel Name *', 'Juniper Guest House');
+  platform.fault({ path: '/hotels/my-hotels', status: 500 });
+  press('Create Property');
+  expect(await answer('Error')).toMatch(/^Not sent again/);
+  press('Create Property');
+  expect(await answer('Already saved', 'Continue')).toMatch(/“Juniper Homestay” is there already/);
+  expect(await answer('Success')).toBe('Hotel property created successfully!');
+  expect(changes).toEqual(['POST /hotels', 'PUT /hotels/:id']);
+  expect((await hotelsOf(platform, 'newHotelier')).map(({ name }) => name)).toEqual(['Juniper Guest House']);
+});
+
+test('a small edit changes nothing else, and the next one undoes nothing', async () => {
+  const { platform, hotel, now } = await openEdited('Rathore Haveli');
+  type('Phone Number', '+91 141 555 0101');
+  type('Website URL', 'https://haveli.example');
+  press('Save Changes');
+  await answer('Success');
+  await seen('Property Management');
+  const { policies = [], ...saved } = (await now()) ?? { id: '' };
+  const { policies: before = [], taxInfo: _, ...rest } = hotel;
+  const changes = { phoneNumber: '+91 141 555 0101', website: 'https://haveli.example' };
+  expect(saved).toMatchObject({ ...rest, ...changes });
+  expect(saved).not.toHaveProperty('customRoomCategories');
+  expect(policies).toEqual(expect.arrayContaining(before));
+
+  await platform.act('hotelier', 'PUT /payments/settings', { hotelId: hotel.id, advancePaymentPercent: 40 });
+  press('Edit Details');
+  await waitFor(() => expect(field('Website URL').value).toBe('https://haveli.example'));
+  type('Website URL', '');
+  press('Save Changes');
+  expect(await answer('Hotel saved, some details kept')).toMatch(/still there: Website URL\./);
+  expect(await now()).toMatchObject({ ...changes, advancePaymentPercent: 40 });
+});
+
+test('an edit starts from nothing older than its opening', async () => {
+  const platform = startPlatform();
+  const hotel = (await hotelsOf(platform, 'hotelier')).find(({ status }) => status === 'pending_approval');
+  await renderApp(`/properties/edit?id=${hotel?.id}`, { as: 'smallHotelier', platform });
+  await seen('Property not found or access denied.');
+
+  platform.fault({ path: '/hotels/*', status: 500, times: 3 });
+  await renderApp(`/properties/edit?id=${hotel?.id}`, { as: 'hotelier', platform });
+  await waitFor(() => screen.getByText('Could not load this property'), { timeout: 8000 });
+  press('Retry');
+  await seen('Basic Property Information');
+}, 20_000);
+
+test('a list that did not load is not an empty one', async () => {
+  const platform = startPlatform();
+  platform.fault({ path: '/hotels/my-hotels', status: 500, times: 3 });
+  await renderApp('/properties', { as: 'newHotelier', platform });
+  await waitFor(() => screen.getByText('Could not load your properties'), { timeout: 8000 });
+  expect(screen.queryByText('No Properties Found')).toBeNull();
+  press('Retry');
+  await seen('No Properties Found');
+}, 20_000);
+
+test('the gallery tells exactly which photos arrived, and deletes one of them once', async () => {
+  const platform = startPlatform();
+  const changes = watch(platform);
+  const [hotel] = await hotelsOf(platform, 'hotelier');
+  await renderApp(`/properties/gallery?hotelId=${hotel?.id}`, { as: 'hotelier', platform });
+  await seen('3 of 10 photos uploaded');
+
+  const heavy = { fileSize: 11 * MEGABYTE };
+  library.mockResolvedValueOnce([
+    photo('hall', heavy),
+    photo('phone', { mimeType: 'image/heic' }),
+    { ...badPhoto, ...heavy },
+  ]);
+  press('+ Add Photos');
+  press('+ Add Photos');
+  const [added, skipped, missing] = String(await answer('Photos uploaded')).split('\n');
+  expect([added, skipped]).toEqual(['1 photo added to the gallery.', `1 skipped: ${HEIC_HINT}`]);
+  expect(missing).toMatch(/^1 not uploaded: gallery_\d+_2.jpg is not a JPEG/);
+  expect(library).toHaveBeenCalledTimes(1);
+
+  // The answer is lost after the photo was stored.
+  platform.fault({ method: 'POST', path: '/storage/*', lose: 'reply' });
+  library.mockResolvedValueOnce([photo('roof')]);
+  press('+ Add Photos');
+  await seen(/^Failed to upload gallery photos: Network error\./);
+  await seen('5 of 10 photos uploaded');
+
+  changes.length = 0;
+  platform.fault({ method: 'DELETE', delay: 200 });
+  press('Remove photo 2');
+  await answer('Delete Image', 'Delete');
+  press('Remove photo 3');
+  await answer('Success');
+  await seen('4 of 10 photos uploaded');
+  expect(changes).toEqual(['DELETE /storage/hotels/:id/gallery']);
+});
+
+test('a room photo that the server did not store is no success', async () => {
+  const platform = startPlatform();
+  const [hotel] = await hotelsOf(platform, 'hotelier');
+  const [room] = (await platform.act('hotelier', `GET /rooms/hotel/${hotel?.id}`)).data;
+  await renderApp(`/rooms/images?roomId=${room.id}`, { as: 'hotelier', platform });
+  await seen('Photo Guidelines');
+
+  library.mockRejectedValueOnce(new Error('Missing permission'));
+  press('+ Add Photos');
+  await seen(/^Allow photo access/);
+
+  const reply = platform.fetch;
+  platform.fetch = async (request) =>
+    request.method === 'POST' ? Response.json({ data: { urls: [] } }) : reply(request);
+  library.mockResolvedValueOnce([photo('bed')]);
+  press('+ Add Photos');
+  await seen('Failed to upload room photos: The server did not save any photo. Please try again.');
+  expect(alert).not.toHaveBeenCalled();
+
+  platform.fetch = reply;
+  library.mockResolvedValueOnce([photo('bed')]);
+  press('+ Add Photos');
+  expect(await answer('Photos uploaded')).toBe('1 photo saved to this room category.');
+  press(`Photo ${room.imageUrls.length + 1}`);
+  press('✕ Close');
+  expect(screen.queryByText('✕ Close')).toBeNull();
+});

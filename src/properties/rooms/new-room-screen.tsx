@@ -1,0 +1,62 @@
+import { useRouter } from 'expo-router';
+import { showAlert } from '@/core/device/alert';
+import { roomsService } from '@/core/domain/rooms-service';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useNewRecordForm } from '@/core/form/use-record-form';
+import { readableError } from '@/core/format/readable-error';
+import { backOrAreaHome } from '@/core/navigation/back';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Notice } from '@/core/ui/notice';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { addedSince } from '../added-since';
+import { RoomFields } from './room-fields';
+import { NEW_ROOM, newRoomPayload } from './room-form-rules';
+import { refreshRooms, roomListQuery, type RoomsArea } from './room-queries';
+
+/** Adds a room category to the hotel in the address. */
+export function NewRoomScreen({ area }: { area: RoomsArea }) {
+  const { hotelId } = useRouteTexts();
+  return (
+    <OpsScreen title="Add Room Category" subtitle="Configure room specifications & pricing">
+      {hotelId ? (
+        <NewRoomForm area={area} hotelId={hotelId} />
+      ) : (
+        <Notice title="No property chosen" message="Choose one under “Room Categories” first." />
+      )}
+    </OpsScreen>
+  );
+}
+
+function NewRoomForm({ area, hotelId }: { area: RoomsArea; hotelId: string }) {
+  const router = useRouter();
+  const rooms = useCurrentQuery(roomListQuery(area, hotelId));
+  const known = rooms.data;
+  const form = useNewRecordForm(rooms, NEW_ROOM, {
+    failed: (failure) => readableError(failure, 'Failed to create room category', ', '),
+    refresh: () => refreshRooms(hotelId),
+    isDone:
+      known &&
+      ((now): boolean => {
+        const code = form.entries.roomCode.trim().toUpperCase();
+        return addedSince(known, now).some(({ roomCode }) => roomCode === code);
+      }),
+    onDone: () =>
+      showAlert('Room Created', 'The room category has been created successfully.', [
+        { text: 'OK', onPress: () => backOrAreaHome(router) },
+      ]),
+  });
+
+  function handleSubmit() {
+    const body = newRoomPayload(form.entries, hotelId);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(() => roomsService.create(body.value));
+  }
+
+  return (
+    <>
+      <RoomFields form={form} hotelId={hotelId} isNew />
+      <SubmitButton form={form} title="Create Room Category" onPress={handleSubmit} />
+    </>
+  );
+}

@@ -1,0 +1,169 @@
+import type { RoomCategory } from '@/core/domain/hotel';
+import { amountOf, type Amount } from '@/core/domain/amount';
+import { refused, type BuildResult } from '@/core/domain/build-result';
+import type { RoomStatus } from '@/core/domain/enums';
+import type { RoomCategoryPayload } from '@/core/domain/rooms-service';
+import { leadingNumberOf } from '@/core/format/number-text';
+import {
+  EMPTY_ROOM_OCCUPANCY_DEFAULTS,
+  parseRoomOccupancyDefaults,
+  roomOccupancyDefaultsFromRoom,
+  type ExtraGuestChargeTexts,
+} from './extra-guest-rules';
+
+/** Numbers as typed. */
+export interface RoomForm extends ExtraGuestChargeTexts {
+  roomType: string;
+  roomCode: string;
+  bedType: string;
+  description: string;
+  maxOccupancy: string;
+  maxAdults: string;
+  maxChildren: string;
+  totalRooms: string;
+  basePrice: string;
+  currency: string;
+  extraBedAvailable: boolean;
+  childrenAllowed: boolean;
+  extraBedPrice: string;
+  status: RoomStatus;
+}
+
+export const NEW_ROOM: RoomForm = {
+  roomType: '',
+  roomCode: '',
+  bedType: 'King Bed',
+  description: '',
+  maxOccupancy: '3',
+  maxAdults: '2',
+  maxChildren: '1',
+  totalRooms: '10',
+  basePrice: '120',
+  currency: 'USD',
+  extraBedAvailable: false,
+  childrenAllowed: true,
+  extraBedPrice: '',
+  status: 'active',
+  ...EMPTY_ROOM_OCCUPANCY_DEFAULTS,
+};
+
+export function formOfRoom(room: RoomCategory): RoomForm {
+  // A stored 0 is a free room, or one that isn't for sale.
+  const text = (value: Amount | null | undefined, missing: string) =>
+    value == null ? missing : String(amountOf(value));
+  return {
+    roomType: room.roomType ?? '',
+    roomCode: room.roomCode ?? '',
+    bedType: room.bedType ?? '',
+    description: room.description ?? '',
+    maxOccupancy: text(room.maxOccupancy || null, '2'),
+    maxAdults: text(room.maxAdults || null, '2'),
+    maxChildren: text(room.maxChildren, '0'),
+    totalRooms: text(room.totalRooms, '1'),
+    basePrice: text(room.basePrice, '100'),
+    currency: room.currency || 'USD',
+    extraBedAvailable: room.extraBedAvailable ?? false,
+    childrenAllowed: room.childrenAllowed !== false,
+    extraBedPrice: text(room.extraBedPrice, ''),
+    status: room.status ?? 'active',
+    ...roomOccupancyDefaultsFromRoom(room),
+  };
+}
+
+/** NaN for what can't be read: JSON makes null of it, which the platform refuses in its own words. */
+function numbersOf(form: RoomForm) {
+  const whole = (text: string) => (leadingNumberOf(text) === null ? NaN : parseInt(text, 10));
+  return {
+    maxOccupancy: whole(form.maxOccupancy),
+    maxAdults: whole(form.maxAdults),
+    maxChildren: form.maxChildren === '' ? 0 : parseInt(form.maxChildren, 10),
+    totalRooms: whole(form.totalRooms),
+    basePrice: leadingNumberOf(form.basePrice) ?? NaN,
+  };
+}
+
+const ISSUES = {
+  maxOccupancy: 'Maximum occupancy must be a positive integer.',
+  maxAdults: 'Max adults must be a positive integer.',
+  totalRooms: 'Total rooms must be at least 1.',
+  basePrice: 'Base price must be a valid non-negative number.',
+  extraBedPrice: 'Extra bed price must be a valid non-negative number, or blank if not set.',
+};
+
+/** "1,200" and "1 200": cut off, they would sell a room for 1. */
+const hasSeparator = (text: string) => leadingNumberOf(text) === null && !Number.isNaN(parseFloat(text));
+
+const isOverfull = ({ maxAdults, maxChildren, maxOccupancy }: ReturnType<typeof numbersOf>) =>
+  maxAdults + maxChildren > maxOccupancy;
+
+const hasWrongBedPrice = ({ extraBedAvailable, extraBedPrice }: RoomForm) =>
+  extraBedAvailable && extraBedPrice.trim() !== '' && !((leadingNumberOf(extraBedPrice) ?? -1) >= 0);
+
+/** What both forms send, unless one of their checks finds something. */
+function payloadOf(
+  form: RoomForm,
+  checks: [isWrong: boolean, issue: string][],
+): BuildResult<RoomCategoryPayload> {
+  const wrong = checks.find(([isWrong]) => isWrong);
+  if (wrong) return refused(wrong[1]);
+  const charges = parseRoomOccupancyDefaults(form);
+  if (!charges.values) return refused(charges.error);
+
+  const { maxOccupancy, maxAdults, maxChildren, totalRooms, basePrice } = numbersOf(form);
+  return {
+    ok: true,
+    value: {
+      roomType: form.roomType.trim(),
+      roomCode: form.roomCode.trim().toUpperCase(),
+      description: form.description.trim() || undefined,
+      maxOccupancy,
+      maxAdults,
+      maxChildren,
+      bedType: form.bedType.trim() || undefined,
+      totalRooms,
+      basePrice,
+      currency: form.currency.trim() || 'USD',
+      extraBedAvailable: form.extraBedAvailable,
+      childrenAllowed: form.childrenAllowed,
+      extraBedPrice: form.extraBedAvailable ? leadingNumberOf(form.extraBedPrice) : undefined,
+      ...charges.values,
+    },
+  };
+}
+
+export function newRoomPayload(form: RoomForm, hotelId: string): BuildResult<RoomCategoryPayload> {
+  const numbers = numbersOf(form);
+  const body = payloadOf(form, [
+    [!form.roomType.trim() || !form.roomCode.trim(), 'Please fill in Room Category Name and Code.'],
+    [!(numbers.maxOccupancy >= 1), ISSUES.maxOccupancy],
+    [!(numbers.maxAdults >= 1), ISSUES.maxAdults],
+    [isOverfull(numbers), 'Max adults + max children cannot exceed total maximum occupancy.'],
+    [!(numbers.totalRooms >= 1), ISSUES.totalRooms],
+    [!(numbers.basePrice >= 0), ISSUES.basePrice],
+    [hasWrongBedPrice(form), ISSUES.extraBedPrice],
+  ]);
+  if (!body.ok) return body;
+  const maxChildren = numbers.maxChildren > 0 ? numbers.maxChildren : undefined;
+  return { ok: true, value: { hotelId, ...body.value, maxChildren } };
+}
+
+/** Checks little: what else is wrong, the platform says. */
+export function editedRoomPayload(form: RoomForm): BuildResult<RoomCategoryPayload> {
+  const body = payloadOf(form, [
+    [hasSeparator(form.maxOccupancy), ISSUES.maxOccupancy],
+    [hasSeparator(form.maxAdults), ISSUES.maxAdults],
+    [hasSeparator(form.totalRooms), ISSUES.totalRooms],
+    [hasSeparator(form.basePrice), ISSUES.basePrice],
+    [hasWrongBedPrice(form), ISSUES.extraBedPrice],
+    [isOverfull(numbersOf(form)), 'Max adults + max children cannot exceed total occupancy.'],
+  ]);
+  return body.ok ? { ok: true, value: { ...body.value, status: form.status } } : body;
+}
+
+/** Texts that were emptied in vain: the saved category still has them. */
+export function keptTexts(form: RoomForm, saved: RoomCategory): string[] {
+  return [
+    !form.bedType.trim() && saved.bedType && 'Bed Configuration',
+    !form.description.trim() && saved.description && 'Description',
+  ].filter((label) => !!label) as string[];
+}

@@ -1,0 +1,32 @@
+import { queryOptions, skipToken } from '@tanstack/react-query';
+import { refreshHotelPricingEverywhere } from '@/core/api/live-prices';
+import { queryClient } from '@/core/api/query-client';
+import { hotelsService } from '@/core/domain/hotels-service';
+import { roomsService } from '@/core/domain/rooms-service';
+
+/** The administrator and hoteliers have room screens of their own. */
+export type RoomsArea = 'admin' | 'hotelier';
+
+/** The hotels whose rooms can be looked at. */
+export const roomHotelsQuery = (area: RoomsArea) =>
+  queryOptions({
+    queryKey: area === 'admin' ? ['admin', 'all-hotels'] : ['hotelier', 'my-hotels'],
+    queryFn: async () =>
+      area === 'admin' ? (await hotelsService.findAll({ limit: 100 })).data : hotelsService.getMyHotels(),
+  });
+
+export const roomListQuery = (area: RoomsArea, hotelId: string | null | undefined) =>
+  queryOptions({
+    queryKey: [area, 'rooms', hotelId],
+    queryFn: hotelId ? () => roomsService.findByHotel(hotelId) : skipToken,
+  });
+
+export const roomQuery = (id: string | undefined) =>
+  queryOptions({
+    queryKey: ['hotelier', 'room', id],
+    queryFn: id ? () => roomsService.findOne(id) : skipToken,
+  });
+
+/** To be called after every change of a room category. Whatever shows it has its id or the hotel's in its key. */
+export const refreshRooms = (hotelId: string | undefined, roomId?: string) =>
+  refreshHotelPricingEverywhere(queryClient, hotelId, roomId ? [roomId] : []);

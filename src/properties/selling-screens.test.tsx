@@ -1,0 +1,173 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import type { RoomCategory } from '@/core/domain/hotel';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import type { Platform } from '../../platform/platform';
+import { sampleId } from '../../platform/sample-id';
+import type { Promotion } from './offers/offer-rules';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+beforeEach(() => alert.mockClear());
+
+const HAVELI = sampleId('hotel', 2);
+const LODGE = sampleId('hotel', 13);
+const COURTYARD_ROOM = sampleId('room', 20);
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = (name: string | RegExp) => fireEvent.press(button(name));
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const value = (label: string): unknown => screen.getByLabelText(label).props.value;
+const present = (label: string) => waitFor(() => screen.getByLabelText(label), { timeout: 5000 });
+const ready = (name: string) => waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+
+/** Waits for an alert, answers it, and gives its message. */
+async function answer(title: string, choice = 'OK') {
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+  const [, message, buttons] = alert.mock.lastCall ?? [];
+  alert.mockClear();
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+  return message;
+}
+
+/** Somebody else's request, while the screens go on. */
+const ask = (platform: Platform, who: string, line: string, body?: object) =>
+  act(() => platform.act(who, line, body));
+const roomsOf = async (platform: Platform, hotelId: string): Promise<RoomCategory[]> =>
+  (await ask(platform, 'admin', `GET /rooms/hotel/${hotelId}`)).data;
+const offersOf = async (platform: Platform): Promise<Promotion[]> =>
+  (await ask(platform, 'hotelier', 'GET /promotions/all')).data;
+
+test('a price typed before a look at the photos is saved, also when the reply is lost', async () => {
+  const { platform } = await renderApp('/rooms', { as: 'hotelier' });
+  await seen('Courtyard Room');
+  press('Edit Courtyard Room');
+  await present('Base Rate / Night');
+  type('Base Rate / Night', '4,500');
+  press('Save Changes');
+  await seen('Base price must be a valid non-negative number.');
+
+  type('Base Rate / Night', '4500');
+  press(/^Photos/);
+  await seen('Photo Guidelines');
+  await ask(platform, 'hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { totalRooms: 15 });
+  act(() => router.back());
+  await waitFor(() => expect(value('Total Room Count')).toBe('15'));
+  expect(value('Base Rate / Night')).toBe('4500');
+
+  platform.fault({ method: 'PUT', lose: 'reply' });
+  press('Save Changes');
+  await answer('Saved');
+  await seen('₹4,500.00 / night');
+  const [room] = await roomsOf(platform, HAVELI);
+  expect(room).toMatchObject({ basePrice: 4500, totalRooms: 15 });
+});
+
+test('a new category whose reply is lost is there once, and a deleted one leaves without a fault', async () => {
+  const { platform } = await renderApp(`/rooms?hotelId=${LODGE}`, { as: 'hotelier' });
+  await seen('Lake Room');
+  press('+ Add Room');
+  await present('Base Price / Night *');
+  type('Room Category Name *', 'Boat House');
+  type('Room Code (Identifier) *', 'boat');
+  platform.fault({ method: 'POST', path: '/rooms', lose: 'reply' });
+  press('Create Room Category');
+  await answer('Room Created');
+  await seen('Boat House');
+  expect(await roomsOf(platform, LODGE)).toHaveLength(2);
+
+  press('Edit Boat House');
+  await present('Base Rate / Night');
+  press('Delete Room Category');
+  await answer('Delete Room Category', 'Delete');
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Deleted'));
+  expect(screen.queryByText('Could not load this room category')).toBeNull();
+  await answer('Deleted');
+  await waitFor(() => expect(screen.queryByText('Boat House')).toBeNull());
+});
+
+test('rooms that could not be loaded are not said to be missing', async () => {
+  const platform = startPlatform();
+  platform.fault({ path: '/hotels/my-hotels', status: 403, message: 'Not now.' });
+  await renderApp('/rooms', { as: 'newHotelier', platform });
+  await seen('Could not load the properties');
+  expect(screen.queryByText('No Rooms Added')).toBeNull();
+  press('Retry');
+  await seen('No Rooms Added');
+  // Without a hotel there is nothing to add a room to.
+  expect(screen.queryByRole('button', { name: /Add Room|Create Room/ })).toBeNull();
+});
+
+test('bank details are saved to the hotel they were typed for, unless Talvor has locked it', async () => {
+  const { platform } = await renderApp('/payment-settings', { as: 'hotelier' });
+  await present('Account number');
+  const bankOf = async (hotelId: string) =>
+    (await ask(platform, 'admin', `GET /payments/settings?hotelId=${hotelId}`)).data.bankDetails;
+  const others = await bankOf(LODGE);
+
+  type('Account number', '0099');
+  platform.fault({ method: 'PUT', delay: 300 });
+  press('Save payment settings');
+  press('Rathore Lake Lodge');
+  await answer('Saved');
+  expect(await bankOf(HAVELI)).toMatchObject({ accountNumber: '0099' });
+  expect(await bankOf(LODGE)).toEqual(others);
+
+  press('Rathore Lake Lodge');
+  await waitFor(() => expect(value('Account number')).toBe(''));
+  press('Dune & Lantern Camp');
+  await seen('Locked by the Talvor team');
+  expect(screen.getByLabelText('Account number')).toHaveProp('editable', false);
+  expect(screen.queryByRole('button', { name: 'Save payment settings' })).toBeNull();
+});
+
+test('an offer that was paused stays paused when its title is changed', async () => {
+  const { platform } = await renderApp('/promotions', { as: 'hotelier' });
+  await seen('Folk music evenings');
+  fireEvent(screen.getByLabelText('Pause Folk music evenings'), 'valueChange', false);
+  expect(button('Edit Folk music evenings')).toBeDisabled();
+  await present('Activate Folk music evenings');
+  await ready('Edit Folk music evenings');
+  press('Edit Folk music evenings');
+  await present('Title *');
+  type('Title *', 'Folk music nights');
+  press('Save changes');
+  expect(await answer('Offer updated')).toBe('Changes are live.');
+  expect((await offersOf(platform)).find(({ code }) => code === 'COURTYARD500')).toMatchObject({
+    title: 'Folk music nights',
+    isActive: false,
+  });
+});
+
+test('a cap that the platform keeps is not said to be gone', async () => {
+  const { platform } = await renderApp('/promotions', { as: 'hotelier' });
+  await seen('From the old town to the dunes');
+  const reply = platform.fetch;
+  platform.fetch = async (request) =>
+    request.method === 'PUT' ? Response.json({ data: {} }) : reply(request);
+  await ready('Edit From the old town to the dunes');
+  press('Edit From the old town to the dunes');
+  await present('Max discount (₹)');
+  type('Max discount (₹)', '');
+  press('Save changes');
+  expect(await answer('Offer updated, but not everything')).toMatch(/Max discount\.$/);
+});
+
+test('a new offer whose reply is lost is there once', async () => {
+  const { platform } = await renderApp('/promotions', { as: 'smallHotelier' });
+  await seen('Stay three nights, save 8%');
+  press('+ New');
+  await seen('Select hotels * (1)');
+  type('Title *', 'Monsoon');
+  press('Create offer');
+  await answer('Required');
+  type('Coupon code *', 'rain 20!');
+  expect(value('Coupon code *')).toBe('RAIN20');
+  platform.fault({ method: 'POST', path: '/promotions', lose: 'reply' });
+  press('Create offer');
+  await answer('Offer created');
+  await seen('RAIN20');
+  const { data } = await ask(platform, 'smallHotelier', 'GET /promotions/all');
+  expect(data.filter(({ code }: Promotion) => code === 'RAIN20')).toHaveLength(1);
+});

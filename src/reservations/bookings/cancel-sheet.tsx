@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { Button } from '@/core/ui/button';
+import { Row } from '@/core/ui/row';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import type { RecordWrite } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
+
+const HOTELIER_TEXTS = {
+  question: 'Please provide a cancellation reason. Room inventory will be restored automatically.',
+  reason: 'Reason',
+  example: 'Guest requested cancellation, payment failed...',
+  dismiss: 'Dismiss',
+  confirm: 'Confirm Cancellation',
+};
+
+interface CancelSheetProps {
+  visible: boolean;
+  texts?: typeof HOTELIER_TEXTS;
+  write: RecordWrite<unknown>;
+  onConfirm: (reason: string) => void;
+  onClose: () => void;
+}
+
+/** Asks why a booking is cancelled. Closing it keeps what was typed. */
+export function CancelSheet({
+  visible,
+  texts = HOTELIER_TEXTS,
+  write,
+  onConfirm,
+  onClose,
+}: CancelSheetProps) {
+  const [reason, setReason] = useState('');
+
+  function confirm() {
+    if (reason.trim()) onConfirm(reason.trim());
+    else showAlert('Required', 'Please enter a cancellation reason.');
+  }
+
+  return (
+    <Sheet
+      visible={visible}
+      title="Cancel Reservation"
+      subtitle={texts.question}
+      onClose={onClose}
+      footer={
+        <Row>
+          <Button
+            title={texts.dismiss}
+            variant="secondary"
+            disabled={write.isSending}
+            onPress={onClose}
+            style={styles.dismiss}
+          />
+          <Button
+            title={texts.confirm}
+            variant="danger"
+            loading={write.isBusy}
+            onPress={confirm}
+            style={styles.confirm}
+          />
+        </Row>
+      }
+    >
+      <WriteNotice write={write} />
+      <TextField
+        label={texts.reason}
+        placeholder={texts.example}
+        multiline
+        numberOfLines={3}
+        editable={!write.isBusy}
+        value={reason}
+        onChangeText={setReason}
+        style={styles.reason}
+      />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  reason: { minHeight: 84, textAlignVertical: 'top' },
+  dismiss: { flex: 1, paddingHorizontal: 8 },
+  confirm: { flex: 1.5, paddingHorizontal: 8 },
+});

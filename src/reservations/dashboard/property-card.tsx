@@ -1,0 +1,34 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Hotel } from '@/core/domain/hotel';
+import { Badge } from '@/core/ui/badge';
+import { RecordCard } from '@/core/ui/record-card';
+import { THEME } from '@/core/ui/theme';
+import { cityAndCountry } from '@/properties/property-rules';
+
+export function PropertyCard({ hotel, onPress }: { hotel: Hotel; onPress: () => void }) {
+  const { name, starRating, status } = hotel;
+  return (
+    <RecordCard
+      title={name}
+      caption={cityAndCountry(hotel)}
+      right={
+        <Badge
+          label={(status ?? '').replaceAll('_', ' ')}
+          variant={status === 'active' ? 'success' : 'warning'}
+        />
+      }
+      onPress={onPress}
+    >
+      <View style={styles.foot}>
+        <Text style={styles.stars}>⭐ {starRating} Stars</Text>
+        <Text style={styles.manage}>Manage →</Text>
+      </View>
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  foot: { flexDirection: 'row', gap: 8, marginTop: 8 },
+  stars: { ...THEME.typography.body, flex: 1 },
+  manage: { fontSize: 13, lineHeight: 20, fontWeight: '600', color: THEME.colors.accentHover },
+});

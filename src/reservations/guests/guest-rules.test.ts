@@ -1,0 +1,57 @@
+import type { Booking, GuestDetail } from '@/core/domain/booking';
+import { deriveGuests, filterGuests, guestInitials, guestKey, guestStats } from './guest-rules';
+
+let count = 0;
+const stay = (
+  checkInDate: string,
+  guestDetails: GuestDetail[],
+  totalAmount: Booking['totalAmount'] = 100,
+) => {
+  count += 1;
+  const id = String(count);
+  return { id, bookingReference: id, checkInDate, guestDetails, totalAmount, currency: 'INR' };
+};
+const asha = { firstName: 'Asha', lastName: 'Rao', email: 'asha@mail.example' };
+const ben = { firstName: 'Ben', lastName: 'Gurung ' };
+
+test('a guest is known by e-mail address, else by name', () => {
+  expect(guestKey({ ...asha, email: ' ASHA@mail.example ' })).toBe('asha@mail.example');
+  expect(guestKey(ben)).toBe('name:ben gurung');
+  expect(guestKey({ phone: '98110' })).toBe('');
+});
+
+test('the stays of a guest come together, each once and whole', () => {
+  const bookings: Booking[] = [
+    stay('2026-03-01', [{ ...asha, phone: ' ' }, { ...asha, email: 'Asha@mail.example' }, ben], '250.50'),
+    stay('2026-05-01', [
+      { firstName: 'A.', email: 'ASHA@mail.example ', phone: '98110', nationality: 'Nepal' },
+    ]),
+    stay('2026-04-01', [{ firstName: 'Zoya', nationality: ' India ' }]),
+    { id: 'x', bookingReference: 'x', guestName: 'Nobody' },
+  ];
+  const guests = deriveGuests(bookings);
+  expect(guests.map(({ key }) => key)).toEqual(['asha@mail.example', 'name:zoya', 'name:ben gurung']);
+  expect(guests[0]).toMatchObject({
+    firstName: 'Asha',
+    phone: '98110',
+    totalSpend: 350.5,
+    firstStay: '2026-03-01',
+    lastStay: '2026-05-01',
+    visits: [{ checkInDate: '2026-05-01' }, { checkInDate: '2026-03-01' }],
+  });
+  expect(guests[2]?.totalSpend).toBe(250.5);
+  expect(guestStats(guests)).toEqual({ total: 3, repeat: 1, international: 1 });
+
+  const found = (query: string) => filterGuests(guests, query).map(({ firstName }) => firstName);
+  expect(found('  ')).toHaveLength(3);
+  expect(found('asha RAO')).toEqual(['Asha']);
+  expect(found('9811')).toEqual(['Asha']);
+  expect(found('india')).toEqual(['Zoya']);
+  expect(deriveGuests(undefined)).toEqual([]);
+});
+
+test('initials need no full name', () => {
+  expect(guestInitials({ firstName: 'asha', lastName: 'rao' })).toBe('AR');
+  expect(guestInitials({ firstName: '', lastName: 'rao' })).toBe('R');
+  expect(guestInitials({ firstName: '', lastName: '' })).toBe('?');
+});

@@ -1,0 +1,113 @@
+import { listOf } from '@/core/api/lists';
+import { amountOf } from '@/core/domain/amount';
+import type { Booking, GuestDetail } from '@/core/domain/booking';
+
+export interface GuestDirectoryEntry {
+  key: string;
+  firstName: string;
+  lastName: string;
+  email: string | null;
+  phone: string | null;
+  nationality: string | null;
+  passportNo: string | null;
+  /** Every booking that lists the guest, the latest arrival first. */
+  visits: Booking[];
+  totalSpend: number;
+  /** Of the first booking met. */
+  currency: string;
+  firstStay: string | null;
+  lastStay: string | null;
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
+
+interface Named {
+  firstName?: string;
+  lastName?: string;
+}
+
+export const fullName = ({ firstName, lastName }: Named) => `${textOf(firstName)} ${textOf(lastName)}`.trim();
+
+/** Who a guest detail is about, by e-mail address or else by name; empty when it names nobody. */
+export function guestKey(detail: GuestDetail): string {
+  const email = textOf(detail.email).toLowerCase();
+  if (email) return email;
+  const name = fullName(detail).toLowerCase();
+  return name && `name:${name}`;
+}
+
+/** The guests that the bookings name, the most frequent ones first. */
+export function deriveGuests(bookings: Booking[] | undefined): GuestDirectoryEntry[] {
+  const guests = new Map<string, GuestDirectoryEntry>();
+  for (const booking of listOf(bookings)) {
+    const met = new Set(['']);
+    for (const detail of listOf<GuestDetail | null>(booking.guestDetails)) {
+      const key = detail ? guestKey(detail) : '';
+      if (!detail || met.has(key)) continue;
+      met.add(key);
+      const guest = guests.get(key) ?? newEntry(key, detail, booking);
+      guests.set(key, guest);
+      addVisit(guest, detail, booking);
+    }
+  }
+  const entries = [...guests.values()];
+  for (const { visits } of entries)
+    visits.sort((one, other) => latestFirst(one.checkInDate, other.checkInDate));
+  return entries.sort(
+    (one, other) => other.visits.length - one.visits.length || latestFirst(one.lastStay, other.lastStay),
+  );
+}
+
+type Day = string | null | undefined;
+const latestFirst = (one: Day, other: Day) => textOf(other).localeCompare(textOf(one));
+
+const newEntry = (key: string, detail: GuestDetail, booking: Booking): GuestDirectoryEntry => ({
+  key,
+  firstName: textOf(detail.firstName),
+  lastName: textOf(detail.lastName),
+  email: textOf(detail.email) || null,
+  phone: null,
+  nationality: null,
+  passportNo: null,
+  visits: [],
+  totalSpend: 0,
+  currency: textOf(booking.currency) || 'INR',
+  firstStay: null,
+  lastStay: null,
+});
+
+function addVisit(guest: GuestDirectoryEntry, detail: GuestDetail, booking: Booking): void {
+  guest.visits.push(booking);
+  guest.totalSpend += amountOf(booking.totalAmount);
+  guest.phone ??= textOf(detail.phone) || null;
+  guest.nationality ??= textOf(detail.nationality) || null;
+  guest.passportNo ??= textOf(detail.passportNumber) || null;
+  const day = textOf(booking.checkInDate);
+  if (!day) return;
+  if (!guest.lastStay || day > guest.lastStay) guest.lastStay = day;
+  if (!guest.firstStay || day < guest.firstStay) guest.firstStay = day;
+}
+
+export function filterGuests(guests: GuestDirectoryEntry[], query: string): GuestDirectoryEntry[] {
+  const wanted = query.trim().toLowerCase();
+  if (!wanted) return guests;
+  return guests.filter(
+    ({ firstName, lastName, email, phone, nationality }) =>
+      phone?.includes(wanted) ||
+      [`${firstName} ${lastName}`, email, nationality].some((text) => text?.toLowerCase().includes(wanted)),
+  );
+}
+
+const INDIA = ['in', 'ind', 'india', 'indian'];
+
+export const guestStats = (guests: readonly GuestDirectoryEntry[]) => ({
+  total: guests.length,
+  repeat: guests.filter(({ visits }) => visits.length > 1).length,
+  international: guests.filter(({ nationality }) => nationality && !INDIA.includes(nationality.toLowerCase()))
+    .length,
+});
+
+export function guestInitials({ firstName, lastName }: Pick<GuestDirectoryEntry, 'firstName' | 'lastName'>) {
+  const initials = [firstName, lastName].map((name) => Array.from(name)[0] ?? '').join('');
+  return initials.toUpperCase() || '?';
+}

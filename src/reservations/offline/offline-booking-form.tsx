@@ -1,0 +1,201 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { refreshHotelPricingEverywhere } from '@/core/api/live-prices';
+import { amountOf } from '@/core/domain/amount';
+import type { Hotel, RoomCategory } from '@/core/domain/hotel';
+import {
+  emptyRoomLine,
+  formIssue,
+  hasAgreedPrices,
+  MAX_ROOM_LINES,
+  nightsBetween,
+  type OfflineForm,
+  type OfflineResult,
+  type RackPrefill,
+  type RoomLine,
+} from '@/core/domain/offline-booking';
+import { SubmitButton } from '@/core/form/submit-button';
+import type { Form } from '@/core/form/use-form';
+import { useKeyedForm } from '@/core/form/use-keyed-form';
+import { apiError } from '@/core/format/api-error';
+import { money } from '@/core/format/display';
+import { together } from '@/core/query/reading';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { Loading } from '@/core/ui/loading';
+import { Notice } from '@/core/ui/notice';
+import { THEME } from '@/core/ui/theme';
+import { Toggle } from '@/core/ui/toggle';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { GuestCard } from './guest-card';
+import { firstRoomFilled, isRackBooking, startingForm, type OfflineMode } from './offline-form-rules';
+import { offlineRoomsQuery, record } from './offline-queries';
+import { PaymentCard } from './payment-card';
+import { QuoteBreakdown } from './quote-breakdown';
+import { RoomLineCard } from './room-line-card';
+import { SourceCard } from './source-card';
+import { StayCard } from './stay-card';
+import { useOfflineQuote, type ShownQuote } from './use-offline-quote';
+
+interface OfflineBookingFormProps {
+  mode: OfflineMode;
+  /** The open property at the front desk. */
+  propertyId?: string;
+  /** The hotels that a hotelier may record for. */
+  hotels?: readonly Hotel[];
+  /** Rooms chosen on the room rack. */
+  prefill?: RackPrefill | null;
+  /** Reads again whatever else shows bookings: after every attempt, as a refused one was made from an old picture. */
+  refresh: () => unknown;
+  onCreated: (result: OfflineResult) => void;
+}
+
+const NO_HOTELS: readonly Hotel[] = [];
+/** The form shows none: what does is read again by `refresh`. */
+const NO_RECORD = together();
+
+/** Records a booking that reached the property outside the app, priced by the server while it is typed. */
+export function OfflineBookingForm({
+  mode,
+  propertyId,
+  hotels = NO_HOTELS,
+  prefill = null,
+  refresh,
+  onCreated,
+}: OfflineBookingFormProps) {
+  const cache = useQueryClient();
+  const [start] = useState(() => startingForm(propertyId ?? hotels[0]?.id, prefill));
+  const form = useKeyedForm(NO_RECORD, start, {
+    target: ['offline-booking', mode, propertyId ?? ''],
+    prefix: 'offline',
+    failed: (failure) => apiError(failure, 'Could not record the booking'),
+    refresh() {
+      void refreshHotelPricingEverywhere(cache, form.entries.hotelId);
+      return refresh();
+    },
+    onDone: (result?: OfflineResult) => result && onCreated(result),
+  });
+  const { entries, edit, isLocked } = form;
+  const rooms = useCurrentQuery(offlineRoomsQuery(entries.hotelId));
+  useFirstRoom(rooms.data, isLocked ? null : form);
+  const quote = useOfflineQuote(mode, propertyId, entries, isLocked);
+
+  const isRack = isRackBooking(entries);
+  const nights = nightsBetween(entries.checkInDate, entries.checkOutDate);
+  const missing = formIssue(entries, quote.total);
+  const categoryName = (roomId: string) =>
+    rooms.data?.find(({ id }) => id === roomId)?.roomType ??
+    (prefill?.lines.find((line) => line.roomId === roomId)?.categoryName || 'Room');
+  const changeLine = (key: string, change: Partial<RoomLine>) =>
+    edit({ rooms: entries.rooms.map((line) => (line.key === key ? { ...line, ...change } : line)) });
+  const source = <SourceCard form={form} startsClosed={isRack} />;
+
+  return (
+    <View style={styles.cards}>
+      {!isRack && source}
+      <StayCard form={form} hotels={hotels} categoryName={categoryName} />
+      {entries.rooms.map((line, index) => (
+        <RoomLineCard
+          key={line.key}
+          index={index}
+          count={entries.rooms.length}
+          line={line}
+          rooms={rooms}
+          categoryName={categoryName(line.roomId)}
+          onChange={(change) => changeLine(line.key, change)}
+          onRemove={() => edit({ rooms: entries.rooms.filter(({ key }) => key !== line.key) })}
+          nights={nights}
+          ratesIncludeTax={entries.ratesIncludeTax}
+          currency={quote.currency}
+          isLocked={isLocked}
+        />
+      ))}
+      {!isRack && entries.rooms.length < MAX_ROOM_LINES && (
+        <Button
+          title="+ Add another room category"
+          variant="outline"
+          disabled={isLocked || !entries.hotelId}
+          onPress={() => edit({ rooms: [...entries.rooms, emptyRoomLine()] })}
+        />
+      )}
+      {entries.rooms.length > 1 && (
+        <Text style={styles.hint}>
+          Each room category is saved as its own booking, linked under one group reference, with the same
+          guest and dates.
+        </Text>
+      )}
+      {hasAgreedPrices(entries) && (
+        <Card tone="warning">
+          <Toggle
+            label="Agreed prices include GST"
+            hint={
+              entries.ratesIncludeTax
+                ? 'The guest pays exactly the agreed amount; GST is worked out of it.'
+                : 'GST is added on top of the agreed prices.'
+            }
+            value={entries.ratesIncludeTax}
+            onChange={(ratesIncludeTax) => edit({ ratesIncludeTax })}
+            disabled={isLocked}
+          />
+        </Card>
+      )}
+      <GuestCard form={form} />
+      {isRack && source}
+      <PaymentCard form={form} total={quote.total} />
+      <Card title="Summary">
+        <Price quote={quote} isSent={isLocked} collected={amountOf(entries.amountCollected)} />
+        {!isLocked && !quote.issue && !!missing && <Text style={styles.missing}>{missing}</Text>}
+        <SubmitButton
+          form={form}
+          title={
+            quote.total === null ? 'Record booking' : `Record booking · ${money(quote.total, quote.currency)}`
+          }
+          disabled={!!missing || quote.total === null}
+          onPress={() => form.send((key) => record(mode, propertyId, entries, key))}
+        />
+      </Card>
+    </View>
+  );
+}
+
+/** The price, or what stands in its way. */
+function Price({ quote, isSent, collected }: { quote: ShownQuote; isSent: boolean; collected: number }) {
+  if (quote.issue) return <Text style={styles.hint}>{quote.issue}</Text>;
+  if (quote.failure) {
+    return (
+      <Notice
+        tone="danger"
+        title={quote.failure}
+        actionLabel={quote.retry ? 'Try again' : undefined}
+        onAction={quote.retry ?? undefined}
+      />
+    );
+  }
+  if (quote.quote) {
+    return <QuoteBreakdown quote={quote.quote} currency={quote.currency} collected={collected} />;
+  }
+  // Nothing is asked for while the booking is on its way.
+  return isSent ? null : <Loading label="" />;
+}
+
+/** Chooses the first category of a hotel whenever another list of them has been read. */
+function useFirstRoom(
+  categories: RoomCategory[] | undefined,
+  form: Pick<Form<OfflineForm, never>, 'entries' | 'edit'> | null,
+) {
+  const [filledFor, setFilledFor] = useState('');
+  const ids = categories?.map(({ id }) => id) ?? [];
+  const name = ids.join();
+  if (!form || name === filledFor) return;
+  setFilledFor(name);
+  const rooms = firstRoomFilled(form.entries.rooms, ids);
+  if (rooms) form.edit({ rooms });
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: 12 },
+  hint: { ...THEME.typography.body, color: THEME.colors.textSecondary },
+  missing: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: TONE_COLORS.warning.text },
+});

@@ -1,0 +1,95 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import type { Booking } from '@/core/domain/booking';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import type { Platform } from '../../../platform/platform';
+
+const NAME = /^Record booking/;
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const ready = () => waitFor(() => expect(button(NAME)).toBeEnabled(), { timeout: 5000 });
+
+async function enterGuest(phone: string) {
+  await waitFor(() => screen.getByLabelText('First name *'), { timeout: 5000 });
+  type('First name *', 'Zoya');
+  type('Phone *', phone);
+}
+
+const bookingsOf = async (platform: Platform, phone: string): Promise<Booking[]> => {
+  const { data } = await platform.act('hotelier', 'GET /bookings?search=Zoya&limit=100');
+  return data.data.filter(({ guestPhone }: Booking) => guestPhone === phone);
+};
+
+test('a booking whose reply is lost is recorded once, and stays as it was sent until that is known', async () => {
+  const { platform } = await renderApp('/bookings/create', { as: 'hotelier' });
+  await enterGuest('98765 11111');
+  await ready();
+  platform.fault({ method: 'POST', path: '/bookings/offline', lose: 'reply' });
+  fireEvent.press(button(NAME));
+  expect(screen.getByLabelText('First name *')).toHaveProp('editable', false);
+  fireEvent.press(button('Back'));
+  await seen(/may have been done/);
+
+  // Leaving and coming back makes no new attempt of it.
+  act(() => router.replace('/(hotelier)'));
+  await seen('Hotelier Portal');
+  act(() => router.push('/(hotelier)/bookings/create'));
+  await waitFor(() => expect(screen.getByLabelText('First name *')).toHaveProp('value', 'Zoya'));
+  expect(screen.getByLabelText('First name *')).toHaveProp('editable', false);
+  fireEvent.press(button(NAME));
+  await seen(/^Booking .* recorded$/);
+  expect(await bookingsOf(platform, '98765 11111')).toHaveLength(1);
+
+  fireEvent.press(button('Record another'));
+  await waitFor(() => expect(screen.getByLabelText('First name *')).toHaveProp('value', ''));
+});
+
+test('only a price of the stay as it stands can be recorded', async () => {
+  const { platform } = await renderApp('/bookings/create', { as: 'hotelier' });
+  await enterGuest('98765 22222');
+  await ready();
+  // The answer to this stay comes after the answer to the next one.
+  platform.fault({ path: '/bookings/offline/quote', delay: 1200 });
+  fireEvent.changeText(screen.getByLabelText('Rooms'), '2');
+  expect(button(NAME)).toBeDisabled();
+  await act(() => new Promise((resolve) => setTimeout(resolve, 700)));
+  fireEvent.press(screen.getByRole('radio', { name: 'Royal Chamber' }));
+  fireEvent.changeText(screen.getByLabelText('Rooms'), '1');
+  await ready();
+  const [shown] = [button(NAME).props.accessibilityLabel ?? button(NAME).props['aria-label']];
+  await act(() => new Promise((resolve) => setTimeout(resolve, 800)));
+  expect(button(shown)).toBeEnabled();
+  fireEvent.press(button(NAME));
+  await seen(/^Booking .* recorded$/);
+  const [booking] = await bookingsOf(platform, '98765 22222');
+  expect(booking).toMatchObject({ roomType: 'Royal Chamber', numRooms: 1 });
+  expect(shown).toContain(Number(booking?.totalAmount).toLocaleString('en-IN'));
+});
+
+test('without a connection nobody is told that there are no properties, rooms or prices', async () => {
+  const platform = startPlatform();
+  platform.fault({ path: '/hotels', status: 403, message: 'Not now.' });
+  platform.fault({ path: '/rooms/hotel/*', status: 403, message: 'Not now.' });
+  platform.fault({ path: '/bookings/offline/quote', lose: 'request' });
+  await renderApp('/bookings/create', { as: 'hotelier', platform });
+  await seen('Could not load your properties');
+  expect(screen.queryByText(/no active property/)).toBeNull();
+  fireEvent.press(button('Retry'));
+  await seen('Could not load the room categories');
+  expect(screen.queryByText(/No active room categories/)).toBeNull();
+  fireEvent.press(button('Retry'));
+  await seen(/^Network error/);
+  fireEvent.press(button('Try again'));
+  await seen('Balance at property');
+});
+
+test('the front desk goes on from a new reservation to its stay', async () => {
+  await renderApp('/front-desk/new', { as: 'staff' });
+  await enterGuest('98765 33333');
+  fireEvent.press(screen.getByRole('radio', { name: 'Tomorrow' }));
+  await ready();
+  fireEvent.press(button(NAME));
+  await seen(/^Confirmed · arrival/);
+  expect(button('Room 1: open stay')).toBeVisible();
+});

@@ -1,0 +1,7 @@
+import type { OfflineForm } from '@/core/domain/offline-booking';
+import type { Form } from '@/core/form/use-form';
+
+/** What each card of the form needs of it. */
+export interface OfflineFields {
+  form: Pick<Form<OfflineForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+}

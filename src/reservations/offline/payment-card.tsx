@@ -1,0 +1,86 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
+import { OFFLINE_PAYMENT_METHODS } from '@/core/domain/offline-booking';
+import { Chip } from '@/core/ui/chip';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { Toggle } from '@/core/ui/toggle';
+import { FormCard } from './form-card';
+import type { OfflineFields } from './offline-fields';
+
+interface PaymentCardProps extends OfflineFields {
+  /** Null until the stay has been priced. */
+  total: number | null;
+}
+
+export function PaymentCard({ form, total }: PaymentCardProps) {
+  const { entries, edit, text, isLocked } = form;
+  const collected = amountOf(entries.amountCollected);
+  const hasEmail = entries.guestEmail.trim() !== '';
+  return (
+    <FormCard title="Payment received">
+      <Text style={styles.about}>
+        Money the property already has. The rest stays as balance due at the property.
+      </Text>
+      <TextField
+        label="Amount collected"
+        placeholder="0"
+        keyboardType="decimal-pad"
+        {...text('amountCollected')}
+      />
+      {total !== null && (
+        <View role="radiogroup" aria-label="Amount collected" style={styles.amounts}>
+          <Chip
+            radio
+            label="Paid in full"
+            active={collected > 0 && Math.abs(collected - total) <= 0.005}
+            disabled={isLocked}
+            onPress={() => edit({ amountCollected: String(total) })}
+          />
+          <Chip
+            radio
+            label="Nothing yet"
+            active={collected === 0}
+            disabled={isLocked}
+            onPress={() => edit({ amountCollected: '' })}
+          />
+        </View>
+      )}
+      {collected > 0 && (
+        <>
+          <RadioChips
+            label="Paid by"
+            options={OFFLINE_PAYMENT_METHODS}
+            value={entries.paymentMethod}
+            onChange={(paymentMethod) => edit({ paymentMethod })}
+            disabled={isLocked}
+          />
+          {entries.paymentMethod !== 'cash' && (
+            <TextField
+              label="UTR / slip / cheque no."
+              maxLength={60}
+              autoCapitalize="characters"
+              autoCorrect={false}
+              {...text('paymentReference')}
+            />
+          )}
+        </>
+      )}
+      <View style={!hasEmail && styles.pale}>
+        <Toggle
+          label="Email the confirmation to the guest"
+          value={entries.sendGuestConfirmation && hasEmail}
+          onChange={(sendGuestConfirmation) => edit({ sendGuestConfirmation })}
+          disabled={isLocked || !hasEmail}
+        />
+      </View>
+    </FormCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  about: { ...THEME.typography.body, color: THEME.colors.textSecondary, marginBottom: 12 },
+  amounts: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: 12 },
+  pale: { opacity: 0.5 },
+});

@@ -1,0 +1,45 @@
+import { skipToken, useQuery } from '@tanstack/react-query';
+import { amountOf } from '@/core/domain/amount';
+import { quotePayload, stayIssue, type OfflineForm } from '@/core/domain/offline-booking';
+import { apiError, isUnanswered } from '@/core/format/api-error';
+import type { OfflineMode } from './offline-form-rules';
+import { quote } from './offline-queries';
+import { useDebounced } from '@/core/query/use-debounced';
+
+const FRESH_FOR = 30_000;
+
+/**
+ * The server's price of the stay as it stands in the form, asked for once typing rests. `isSent` holds it while the form
+ * is being recorded: the rooms that it asks for may be its own by then.
+ */
+export function useOfflineQuote(
+  mode: OfflineMode,
+  propertyId: string | undefined,
+  form: OfflineForm,
+  isSent: boolean,
+) {
+  const issue = stayIssue(form);
+  const stay = issue ? null : JSON.stringify(quotePayload(form));
+  const settledStay = useDebounced(stay);
+  const isSettled = stay !== null && stay === settledStay;
+  const { data, error, refetch } = useQuery({
+    queryKey: ['offline-booking', 'quote', mode, propertyId, settledStay],
+    // Only a form that makes this very stay may answer for it.
+    queryFn: isSettled && !isSent ? () => quote(mode, propertyId, form) : skipToken,
+    staleTime: FRESH_FOR,
+    refetchOnWindowFocus: true,
+    retry: false,
+  });
+  const current = isSettled && !error ? data : undefined;
+  return {
+    issue,
+    quote: current,
+    total: current ? amountOf(current.totalAmount) : null,
+    currency: data?.currency || 'INR',
+    failure: error && apiError(error, 'This stay cannot be priced'),
+    /** Only a lost connection is worth another try: a refusal stays one. */
+    retry: isSettled && !isSent && isUnanswered(error) ? () => void refetch() : null,
+  };
+}
+
+export type ShownQuote = ReturnType<typeof useOfflineQuote>;

@@ -1,0 +1,35 @@
+import {
+  collectionBody,
+  collectionIssue,
+  collectionKey,
+  newCollection,
+  type CollectionEntries,
+} from './collection-rules';
+
+const AMOUNT = 'Enter an amount greater than 0 with at most two decimals.';
+const BALANCE = 'Amount cannot exceed the outstanding balance of ₹100.00.';
+const REFERENCE = 'Enter the card slip, UPI or bank reference for non-cash payments.';
+
+const cash = newCollection(100);
+
+test.each<[Partial<CollectionEntries>, string | null]>([
+  [{ amount: '100' }, null],
+  [{ amount: ' 12.5 ' }, null],
+  [{ amount: '100.01' }, BALANCE],
+  ...['', '0', '0.00', '100.001', '1e2', '.5', '5.', '-5', '+5', '1,00'].map(
+    (amount) => [{ amount }, AMOUNT] satisfies [object, string],
+  ),
+  [{ method: 'card', reference: '  ' }, REFERENCE],
+  [{ method: 'upi', reference: '4411' }, null],
+])('%j is answered with %p', (entries, issue) => {
+  expect(collectionIssue({ ...cash, ...entries }, 100, 'INR')).toBe(issue);
+});
+
+test('sends the whole balance unless told otherwise, and nothing that is blank', () => {
+  expect(collectionBody({ ...newCollection(749.9), reference: ' ' })).toEqual({
+    amount: 749.9,
+    method: 'cash',
+  });
+  expect(newCollection(0).amount).toBe('');
+  expect(collectionKey()).toMatch(/^fd_[0-9a-z]{8,}_[0-9a-z]{1,8}$/);
+});

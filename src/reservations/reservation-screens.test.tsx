@@ -1,0 +1,175 @@
+import {
+  act,
+  fireEvent,
+  screen,
+  waitFor,
+  waitForElementToBeRemoved,
+  within,
+} from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import type { Booking } from '@/core/domain/booking';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import type { Platform } from '../../platform/platform';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+let platform: Platform;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = (name: string | RegExp) => fireEvent.press(button(name));
+const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+/** Waits for an alert, answers it, and gives its message. */
+async function answer(title: string, choice = 'OK') {
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+  const [, message, buttons] = alert.mock.lastCall ?? [];
+  alert.mockClear();
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+  return message;
+}
+
+const bookings = async (query: string): Promise<Booking[]> =>
+  (await platform.act('hotelier', `GET /bookings?${query}`)).data.data;
+
+/** A confirmed stay that nobody has paid for yet. */
+async function unpaidBooking(): Promise<Booking> {
+  const [booking] = await bookings('status=pending&search=elena');
+  if (!booking) throw new Error('The sample has no pending booking');
+  await platform.act('hotelier', `PATCH /bookings/${booking.id}/confirm`);
+  return booking;
+}
+const paidFor = async ({ id }: Booking) =>
+  (await platform.act('hotelier', `GET /bookings/${id}`)).data.amountPaid;
+
+test('a part payment whose reply is lost is recorded once, also from a dialog opened anew', async () => {
+  const booking = await unpaidBooking();
+  await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
+  await seen('Balance Due');
+  press('Record payment received');
+  await waitFor(() => screen.getByLabelText(/^Amount received/), { timeout: 5000 });
+  type('Amount received (USD)', '100');
+  fireEvent.press(screen.getByRole('radio', { name: 'Card' }));
+  press('Record payment');
+  await seen('Enter the card slip, UPI or bank reference for non-cash payments.');
+  type('Reference', 'SLIP 7');
+
+  platform.fault({ method: 'POST', path: '/payments/*', lose: 'reply', delay: 200 });
+  press('Record payment');
+  await waitFor(() => expect(button('Cancel')).toBeDisabled());
+  press('Close');
+  expect(screen.getByLabelText('Reference')).toBeVisible();
+  await ready('Cancel');
+  press('Cancel');
+  expect(await paidFor(booking)).toBe(100);
+
+  press('Record payment received');
+  await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '100'), {
+    timeout: 5000,
+  });
+  expect(screen.getByLabelText('Reference')).toHaveProp('editable', false);
+  press('Record payment');
+  expect(await answer('Already recorded')).toBe('Balance now $484.10.');
+  expect(await paidFor(booking)).toBe(100);
+
+  // What comes next is a payment of its own.
+  press('Record payment received');
+  await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '484.10'), {
+    timeout: 5000,
+  });
+  press('Record payment');
+  expect(await answer('Payment recorded')).toBe('Balance now $0.00.');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull());
+});
+
+test('a refusal leaves with the next action, and a confirmation whose reply is lost counts', async () => {
+  const [booking] = await bookings('status=pending&search=elena');
+  await renderApp('/', { as: 'hotelier', platform });
+  await seen('Elena Rossi');
+  const pending = () => Number(/\d+/.exec(screen.getByLabelText(/^Pending Action/).props['aria-label'])?.[0]);
+  const before = pending();
+  fireEvent.press(screen.getByText('Elena Rossi'));
+  await seen('Guest Information');
+
+  platform.fault({ method: 'PATCH', status: 409, message: 'Not yet.' });
+  await ready('Confirm Booking');
+  press('Confirm Booking');
+  await seen('Not yet.');
+  platform.fault({ method: 'PATCH', lose: 'reply' });
+  await ready('Confirm Booking');
+  press('Confirm Booking');
+  await answer('Confirmed');
+  await ready('Mark Completed');
+  expect(screen.queryByText('Not yet.')).toBeNull();
+
+  press('Mark Completed');
+  expect(await answer('Balance still due', 'Complete anyway')).toMatch('$584.10');
+  await answer('Updated');
+  expect((await bookings('status=completed&search=elena'))[0]?.id).toBe(booking?.id);
+  act(() => router.back());
+  await waitFor(() => expect(pending()).toBe(before - 1));
+});
+
+test('a booking is cancelled with a reason, which a closed dialog keeps', async () => {
+  const booking = await unpaidBooking();
+  await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
+  await ready('Cancel Booking');
+  press('Cancel Booking');
+  press('Confirm Cancellation');
+  await answer('Required');
+  type('Reason', ' Flight missed ');
+  press('Dismiss');
+  press('Cancel Booking');
+  expect(screen.getByLabelText('Reason')).toHaveProp('value', ' Flight missed ');
+  press('Confirm Cancellation');
+  await answer('Cancelled');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel Booking' })).toBeNull());
+  expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull();
+});
+
+test('the list stands still while somebody types, and never calls a lost connection empty', async () => {
+  await renderApp('/bookings', { as: 'hotelier', platform });
+  await seen('👤 Elena Rossi');
+  platform.fault({ path: '/bookings', delay: 300 });
+  type('Search reservations', 'elena r');
+  expect(screen.getByText('👤 Ananya Iyer')).toBeVisible();
+  await waitForElementToBeRemoved(() => screen.queryByText('👤 Ananya Iyer'), { timeout: 5000 });
+  expect(screen.getByText('👤 Elena Rossi')).toBeVisible();
+
+  platform.fault({ path: '/bookings', status: 403, message: 'Not now.' });
+  fireEvent.press(screen.getByRole('tab', { name: 'CANCELLED' }));
+  await seen('Could not load the reservations');
+  expect(screen.queryByText('No Reservations Found')).toBeNull();
+  press('Retry');
+  await seen('No Reservations Found');
+});
+
+test('guests have their pages, and their stays open from there', async () => {
+  await renderApp('/guests', { as: 'hotelier', platform });
+  await seen(/^Page 1 of/);
+  press('Next');
+  await seen(/^Page 2 of/);
+  type('Search guests', 'elena');
+  await waitFor(() => expect(screen.queryByText(/^Page/)).toBeNull());
+  press('Elena Rossi');
+  await seen('Booking history');
+  fireEvent.press(screen.getByText(/^TLV-/));
+  await seen('Guest Information');
+});
+
+test('a report speaks the hotel’s currency, and is not zero when it could not be read', async () => {
+  platform.fault({ path: '/reports/revenue', status: 403, message: 'Not now.' });
+  await renderApp('/reports', { as: 'hotelier', platform });
+  await seen('Could not load the report');
+  expect(screen.queryByText('Total Revenue')).toBeNull();
+  press('Retry');
+  const revenue = () => screen.getByLabelText(/^Total Revenue/);
+  await waitFor(() => expect(within(revenue()).getByText(/^₹[1-9]/)).toBeVisible(), { timeout: 5000 });
+  press('Rathore Fort House');
+  await waitFor(() => expect(within(revenue()).getByText(/^\$[1-9]/)).toBeVisible(), { timeout: 5000 });
+});
