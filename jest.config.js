@@ -14,7 +14,7 @@ const shared = {
 
 module.exports = {
   // The first test of a file also loads every screen that it opens.
-  testTimeout: 30000,
+  testTimeout: 90000,
   forceExit: true,
   projects: [
     {

@@ -7,7 +7,7 @@ import { openApp, platform, startJourneys } from './journey';
 startJourneys();
 
 const HOME = 'Find Your Sanctuary';
-const NOT_BUILT = 'This screen does not exist.';
+const AGENT_HOME = 'Agent Workspace';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click();
@@ -34,15 +34,15 @@ async function mailTo(address: string) {
 
 for (const [who, identifier, lands] of [
   ['guest, by mobile number', '+91 98765 43210', HOME],
-  ['hotelier', sampleAccounts.hotelier.email, NOT_BUILT],
-  ['travel agent', sampleAccounts.agent.email, NOT_BUILT],
-  ['staff member, by login ID', sampleAccounts.staff.loginId, NOT_BUILT],
-  ['administrator', sampleAccounts.admin.email, NOT_BUILT],
+  ['hotelier', sampleAccounts.hotelier.email, 'Hotelier Portal'],
+  ['travel agent', sampleAccounts.agent.email, AGENT_HOME],
+  ['staff member, by login ID', sampleAccounts.staff.loginId, 'Business date'],
+  ['administrator', sampleAccounts.admin.email, 'Super Admin'],
 ] as const) {
   test(`signs in and out: ${who}`, async () => {
     const page = await openApp('/login');
     await signIn(page, identifier);
-    await page.getByText(lands).waitFor();
+    await page.getByText(lands).first().waitFor();
 
     await page.goto(new URL('/account/sessions', page.url()).href);
     await press(page, 'Sign out');
@@ -104,7 +104,7 @@ test('a forgotten password is reset with the token from the email', async () => 
   await signIn(page, email);
   await page.getByText('Wrong login details.').waitFor();
   await signIn(page, email, password);
-  await page.getByText(NOT_BUILT).waitFor();
+  await page.getByText(AGENT_HOME).first().waitFor();
 });
 
 test('a lost phone is signed out from another', async () => {

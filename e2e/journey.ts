@@ -30,6 +30,8 @@ export const platform = {
   clearFaults: (): Promise<void> => call('DELETE', '/__test/faults'),
   expireAccessTokens: (): Promise<void> => call('POST', '/__test/expire-access-tokens'),
   setClockAhead: (minutesAhead: number): Promise<void> => call('POST', '/__test/clock', { minutesAhead }),
+  /** Starts the platform afresh, with none of what was done. */
+  reset: (): Promise<void> => call('POST', '/__test/reset'),
   /** What a colleague does meanwhile: `platform.act('cook', 'POST /ops/…', body)`. */
   act: async (as: keyof typeof sampleAccounts, request: string, body?: unknown) =>
     (await call('POST', '/__test/act', { as, request, body })).data,

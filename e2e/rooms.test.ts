@@ -33,6 +33,14 @@ test('one of two rooms chosen on the rack is sold meanwhile; the guest gets the 
   const desk = await as('staff');
   const { businessDate }: OpsContext = await desk('GET', '/context');
   const tomorrow = addDays(businessDate, 1);
+  // A later night is out of sight at first, and stays in sight once it is chosen.
+  const later = addDays(businessDate, 6);
+  await press(page, `Room 107 available ${later}, tap to book`);
+  await see(page, 'Room 107 · Courtyard Room');
+  const chosen = await page.getByRole('button', { name: `Room 107 chosen ${later}` }).boundingBox();
+  assert.ok(chosen && chosen.x + chosen.width <= 390);
+  await press(page, 'Clear');
+
   await press(page, `Room 107 available ${businessDate}, tap to book`);
   await press(page, `Room 107 available ${tomorrow}, tap to book`);
   await press(page, '+ Add room');

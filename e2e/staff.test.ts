@@ -16,6 +16,8 @@ const press = (page: Page, name: string | RegExp) =>
     .click();
 const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
+const choose = (page: Page, tab: string) =>
+  page.getByRole('tab', { name: tab, exact: true }).filter({ visible: true }).click();
 const see = (page: Page, text: string | RegExp) =>
   page.getByText(text).filter({ visible: true }).first().waitFor();
 
@@ -23,13 +25,12 @@ const see = (page: Page, text: string | RegExp) =>
 async function openModule(as: 'hotelier' | 'manager', title: string): Promise<Page> {
   const page = await openApp('/', { as });
   if (as === 'hotelier') await press(page, 'Hotel Operations');
-  else await press(page, 'Open property list');
   await press(page, 'Open Rathore Haveli');
-  await page.getByRole('button', { name: title }).filter({ visible: true }).first().click();
+  await page.getByRole('button', { name: title, exact: true }).filter({ visible: true }).first().click();
   return page;
 }
 
-test('a new colleague is added once though the reply is lost, signs in and is seen at work', async () => {
+test('a new colleague is added once though the reply is lost, signs in, is seen at work and does a task', async () => {
   const owner = await openModule('hotelier', 'Staff');
   await press(owner, 'Add staff member');
   await type(owner, 'First name', 'Leela');
@@ -67,13 +68,29 @@ test('a new colleague is added once though the reply is lost, signs in and is se
   await press(manager, 'Leela Bai shift log');
   await see(manager, 'Shift log · Leela Bai');
   await see(manager, /Break \d\d:\d\d–now/);
+
+  const board = await openModule('manager', 'Tasks');
+  await choose(board, 'All open');
+  await press(board, 'Reassign, Room 301 · Air conditioner');
+  await board.getByRole('radio', { name: /^Leela Bai/ }).click();
+  await press(board, 'Assign');
+  await see(board, /Saved · Room 301 · Air conditioner: given to Leela$/);
+  await press(phone, 'My work: tasks, rest requests, history');
+  await choose(phone, 'My tasks');
+  await press(phone, 'Done, Room 301 · Air conditioner');
+  await press(phone, 'Mark done, Room 301 · Air conditioner');
+  await see(phone, /Saved · Room 301 · Air conditioner: done$/);
+  await choose(board, 'Done (to verify)');
+  await press(board, 'Verify, Room 301 · Air conditioner');
+  await press(board, 'Verify');
+  await see(board, /Saved · Room 301 · Air conditioner: verified$/);
 });
 
 test('a manager’s save leaves suspended whom the owner has suspended meanwhile', async () => {
   const phone = await openApp('/', { as: 'waiter' });
   await see(phone, /^Business date \d/);
   const manager = await openModule('manager', 'Staff');
-  await press(manager, /^Deepak/);
+  await press(manager, 'Deepak Gurjar, F&B Staff, active');
   await see(manager, 'Save changes');
 
   await platform.act('hotelier', `PATCH ${HAVELI}/staff/${sampleId('member', 8)}`, {
@@ -94,5 +111,5 @@ test('a manager’s save leaves suspended whom the owner has suspended meanwhile
   );
 
   await phone.reload();
-  await phone.getByLabel('Password', { exact: true }).waitFor();
+  await phone.getByRole('button', { name: 'Sign In', exact: true }).waitFor();
 });

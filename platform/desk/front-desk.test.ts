@@ -140,6 +140,16 @@ test('a guest pays once and leaves; the room waits for cleaning', async () => {
   expect((await pay(1, 'e')).status).toBe(400);
 });
 
+test('a guest who leaves before any night was charged has not paid for the stay', async () => {
+  const tanvi = `/front-desk/stays/${stay(61)}`;
+  await dataOf(`PUT /rooms/${room(104)}/housekeeping-status`, { status: 'clean' }, 'housekeeper');
+  await dataOf(`POST ${tanvi}/check-in`, {});
+  expect((await dataOf(`POST ${tanvi}/check-out`, {})).booking).toMatchObject({
+    status: 'completed',
+    paymentStatus: 'pending',
+  });
+});
+
 test('who may do what', async () => {
   const paths: Record<string, [string, number][]> = {
     staff: [

@@ -7,7 +7,7 @@ import { hotelRecords } from '../hotels/hotels';
 import { blocksOf, roomUnitsOf, type RoomUnitRecord } from '../hotels/room-units';
 import { settingsOf } from '../hotels/settings';
 import { Failure, read, withId } from '../http';
-import { inWords } from '../money';
+import { inWords, sumOf } from '../money';
 import type { World } from '../world';
 import { folioTotals, foliosOf, guestOwes, openFolios } from './folios';
 import type { GuestRecord } from './guest-types';
@@ -235,7 +235,16 @@ export function checkOut(world: World, one: BookedStay, body: unknown): void {
   booking.status = 'completed';
   const bills = stays.flatMap(({ id }) => foliosOf(world, id));
   if (bills.every(({ status }) => status === 'closed')) {
-    booking.amountPaid = booking.totalAmount;
-    booking.paymentStatus = 'paid';
+    // Whoever leaves early has not paid for the nights that were never charged.
+    const charged = sumOf(
+      bills.flatMap(({ lines }) =>
+        lines
+          .filter(({ kind, category }) => kind === 'charge' && category === 'room')
+          .map(({ amount }) => amount),
+      ),
+    );
+    booking.amountPaid = Math.max(booking.amountPaid, Math.min(charged, booking.totalAmount));
+    if (booking.amountPaid >= booking.totalAmount) booking.paymentStatus = 'paid';
+    else if (booking.amountPaid > 0) booking.paymentStatus = 'partially_paid';
   }
 }

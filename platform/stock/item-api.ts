@@ -21,7 +21,7 @@ const optional = z
 const amount = z.number().min(0);
 
 const itemFields = z.object({
-  name: z.string().trim().min(1, 'Enter a name.').max(120),
+  name: z.string().trim().min(1, 'Enter a name.').max(150),
   sku: optional,
   category: optional,
   purchaseUnit: optional,

@@ -39,7 +39,7 @@ const stockTake = z.object({
   lines: z
     .array(z.object({ stockItemId: z.string(), countedQuantity: z.number().min(0) }))
     .min(1, 'Count at least one item.'),
-  notes,
+  notes: z.string().trim().max(1000).optional(),
   idempotencyKey: key,
 });
 

@@ -6,6 +6,11 @@ const booking = { id: 'b1', bookingReference: 'TLV-1' };
 test.each<[Partial<Booking>, string, string]>([
   [{}, 'Free Cancellation Policy', 'Standard hotel cancellation policy applies.'],
   [
+    { metadata: { cancellationPolicy: 'partial_refund' } },
+    'Partial Refund (100%)',
+    'Standard hotel cancellation policy applies.',
+  ],
+  [
     { effectivePolicy: { cancellationPolicy: 'free_cancellation', cancellationHours: 0 } },
     'Free Cancellation Policy',
     'Free cancellation until 0h before check-in.',

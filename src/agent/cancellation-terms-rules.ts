@@ -12,6 +12,7 @@ export function cancellationTerms({ metadata, effectivePolicy }: Booking): {
   const terms: CancellationTerms = metadata?.effectivePolicy ??
     effectivePolicy ?? {
       ...metadata,
+      refundPercent: metadata?.refundPercent ?? 100,
       cancellationDescription:
         metadata?.cancellationDescription || 'Standard hotel cancellation policy applies.',
     };

@@ -15,12 +15,12 @@ beforeEach(() => {
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
 const type = (label: string | RegExp, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
 async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
   const buttons = alert.mock.lastCall?.[2];
   alert.mockClear();
   await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());

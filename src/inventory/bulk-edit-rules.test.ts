@@ -81,6 +81,7 @@ test.each<[Partial<WorkspaceBulkForm>, object]>([
     { priceOverride: 0, minStayNights: 3 },
   ],
   [{ price: 'soon', totalRooms: '-2', maintenanceRooms: '2.5', minStayNights: '0' }, { maintenanceRooms: 2 }],
+  [{ totalRooms: '.5', maintenanceRooms: '-0.5', price: '900' }, { priceOverride: 900 }],
   [
     { stopSell: true, daysOfWeek: [0, 6] },
     { isClosed: true, daysOfWeek: [0, 6] },

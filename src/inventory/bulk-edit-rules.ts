@@ -113,9 +113,13 @@ export type BulkResult =
 const refuse = (title: string, error: string): BulkResult => ({ ok: false, title, error });
 const GROUPED = 'Enter the price without commas or blanks, for example 4500.';
 
+/** The whole number that a text begins with, or -1: ".5" has none, and must not take every room off sale. */
+export const leadingCountOf = (text: string) =>
+  /^\s*\d/.test(text) ? Math.trunc(leadingNumberOf(text) ?? -1) : -1;
+
 /** A count of at least `least`; any other text says nothing. */
 function countOf(text: string, least: number): number | undefined {
-  const count = Math.trunc(leadingNumberOf(text) ?? -1);
+  const count = leadingCountOf(text);
   return count >= least ? count : undefined;
 }
 

@@ -32,6 +32,7 @@ test.each([
   [{ maintenanceRooms: ' 3 ' }, { maintenanceRooms: 3 }, { maintenanceRooms: 3 }],
   [{ maintenanceRooms: '2x' }, 'Invalid Maintenance Rooms', 'Invalid Input'],
   [{ totalRooms: '-1', maintenanceRooms: '1' }, 'Invalid Rooms', { maintenanceRooms: 1 }],
+  [{ totalRooms: '.5' }, 'Invalid Rooms', {}],
   [{ price: '0' }, 'Invalid Price', 'Invalid Price'],
 ])('%j changes the night by %j, for the administrator by %j', (texts, ofHotel, ofAdmin) => {
   const results = [workspaceDayUpdate, adminDayUpdate].map((update) => update('h1', room, day, typed(texts)));

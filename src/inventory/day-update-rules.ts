@@ -2,14 +2,14 @@ import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/inventory';
 import { convertCurrency } from '@/core/format/currency';
 import { addDaysToDateString } from '@/core/format/dates';
-import { leadingNumberOf, numberOf } from '@/core/format/number-text';
+import { numberOf } from '@/core/format/number-text';
 import {
   OCCUPANCY_RATE_FIELDS,
   dateRateFields,
   planEditKey,
   type CalendarDayEdit,
 } from './calendar-edit-rules';
-import type { BulkResult } from './bulk-edit-rules';
+import { leadingCountOf, type BulkResult } from './bulk-edit-rules';
 
 // What was typed for one day of one room category, as one change of that night.
 
@@ -29,7 +29,7 @@ function strictCount(text: string | undefined): number | null | undefined {
 /** The count that a text begins with; undefined for a blank text, null when there is none. */
 function leadingCount(text: string | undefined): number | null | undefined {
   if (!text?.trim()) return undefined;
-  const count = Math.trunc(leadingNumberOf(text) ?? -1);
+  const count = leadingCountOf(text);
   return count >= 0 ? count : null;
 }
 

@@ -23,13 +23,13 @@ const nextDay = addDaysToDateString(null, 2);
 
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const openTab = (name: string) => fireEvent.press(screen.getByRole('tab', { name }));
-const present = (label: string) => waitFor(() => screen.getByLabelText(label), { timeout: 5000 });
+const present = (label: string) => waitFor(() => screen.getByLabelText(label));
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const value = (label: string): unknown => screen.getByLabelText(label).props.value;
 
 /** Waits for an alert, answers it, and gives its message. */
 async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
   const [, message, buttons] = alert.mock.lastCall ?? [];
   alert.mockClear();
   await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
@@ -69,7 +69,7 @@ test('a price means the currency that it was typed in, and what is typed during 
   press('Dune & Lantern Camp');
   await present(price);
   press('Rathore Haveli');
-  await waitFor(() => expect(value(price)).toBe('4175.00'), { timeout: 5000 });
+  await waitFor(() => expect(value(price)).toBe('4175.00'));
 });
 
 test('a night is closed once, whatever became of the reply', async () => {
@@ -144,7 +144,7 @@ test('the administrator prices a room in its own currency, and widens a rule to 
   await present(price);
   type(price, '8350');
   press('Rampart Room');
-  await waitFor(() => expect(value(price)).toBe('100.00'), { timeout: 5000 });
+  await waitFor(() => expect(value(price)).toBe('100.00'));
   press(`Save Rampart Room ${tomorrow}`);
   await answer('Saved');
   expect(await night(platform, FORT_HOUSE, RAMPART_ROOM, tomorrow)).toMatchObject({ price: 100 });

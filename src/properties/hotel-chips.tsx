@@ -70,7 +70,7 @@ export function HotelChips({
 }
 
 const styles = StyleSheet.create({
-  block: { marginBottom: THEME.spacing.sm },
+  block: { marginBottom: 12 },
   row: { flexGrow: 0, marginHorizontal: -THEME.spacing.md },
   chips: { gap: 6, paddingHorizontal: THEME.spacing.md },
 });

@@ -165,7 +165,7 @@ test('an edit starts from nothing older than its opening', async () => {
 
   platform.fault({ path: '/hotels/*', status: 500, times: 3 });
   await renderApp(`/properties/edit?id=${hotel?.id}`, { as: 'hotelier', platform });
-  await waitFor(() => screen.getByText('Could not load this property'), { timeout: 8000 });
+  await waitFor(() => screen.getByText('Could not load this property'));
   press('Retry');
   await seen('Basic Property Information');
 }, 20_000);
@@ -174,7 +174,7 @@ test('a list that did not load is not an empty one', async () => {
   const platform = startPlatform();
   platform.fault({ path: '/hotels/my-hotels', status: 500, times: 3 });
   await renderApp('/properties', { as: 'newHotelier', platform });
-  await waitFor(() => screen.getByText('Could not load your properties'), { timeout: 8000 });
+  await waitFor(() => screen.getByText('Could not load your properties'));
   expect(screen.queryByText('No Properties Found')).toBeNull();
   press('Retry');
   await seen('No Properties Found');

@@ -19,12 +19,12 @@ const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const press = (name: string | RegExp) => fireEvent.press(button(name));
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const value = (label: string): unknown => screen.getByLabelText(label).props.value;
-const present = (label: string) => waitFor(() => screen.getByLabelText(label), { timeout: 5000 });
-const ready = (name: string) => waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+const present = (label: string) => waitFor(() => screen.getByLabelText(label));
+const ready = (name: string) => waitFor(() => expect(button(name)).toBeEnabled());
 
 /** Waits for an alert, answers it, and gives its message. */
 async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
   const [, message, buttons] = alert.mock.lastCall ?? [];
   alert.mockClear();
   await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());

@@ -22,12 +22,12 @@ beforeEach(() => {
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 /** Waits for an alert, answers it, and gives its message. */
 async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
   const [, message, buttons] = alert.mock.lastCall ?? [];
   alert.mockClear();
   await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
@@ -52,7 +52,7 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
   await seen('Balance Due');
   press('Record payment received');
-  await waitFor(() => screen.getByLabelText(/^Amount received/), { timeout: 5000 });
+  await waitFor(() => screen.getByLabelText(/^Amount received/));
   type('Amount received (USD)', '100');
   fireEvent.press(screen.getByRole('radio', { name: 'Card' }));
   press('Record payment');
@@ -69,9 +69,7 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   expect(await paidFor(booking)).toBe(100);
 
   press('Record payment received');
-  await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '100'), {
-    timeout: 5000,
-  });
+  await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '100'));
   expect(screen.getByLabelText('Reference')).toHaveProp('editable', false);
   press('Record payment');
   expect(await answer('Already recorded')).toBe('Balance now $484.10.');
@@ -79,9 +77,7 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
 
   // What comes next is a payment of its own.
   press('Record payment received');
-  await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '484.10'), {
-    timeout: 5000,
-  });
+  await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '484.10'));
   press('Record payment');
   expect(await answer('Payment recorded')).toBe('Balance now $0.00.');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull());
@@ -138,7 +134,7 @@ test('the list stands still while somebody types, and never calls a lost connect
   platform.fault({ path: '/bookings', delay: 300 });
   type('Search reservations', 'elena r');
   expect(screen.getByText('👤 Ananya Iyer')).toBeVisible();
-  await waitForElementToBeRemoved(() => screen.queryByText('👤 Ananya Iyer'), { timeout: 5000 });
+  await waitForElementToBeRemoved(() => screen.queryByText('👤 Ananya Iyer'));
   expect(screen.getByText('👤 Elena Rossi')).toBeVisible();
 
   platform.fault({ path: '/bookings', status: 403, message: 'Not now.' });
@@ -169,7 +165,7 @@ test('a report speaks the hotel’s currency, and is not zero when it could not 
   expect(screen.queryByText('Total Revenue')).toBeNull();
   press('Retry');
   const revenue = () => screen.getByLabelText(/^Total Revenue/);
-  await waitFor(() => expect(within(revenue()).getByText(/^₹[1-9]/)).toBeVisible(), { timeout: 5000 });
+  await waitFor(() => expect(within(revenue()).getByText(/^₹[1-9]/)).toBeVisible());
   press('Rathore Fort House');
-  await waitFor(() => expect(within(revenue()).getByText(/^\$[1-9]/)).toBeVisible(), { timeout: 5000 });
+  await waitFor(() => expect(within(revenue()).getByText(/^\$[1-9]/)).toBeVisible());
 });

@@ -66,6 +66,9 @@ export function withOwner(form: OnboardForm, ownership: Ownership, ownerUserId: 
   };
 }
 
+/** Its hotels are then to be taken out of the choice. */
+export const VANISHED = 'A selected property can no longer be linked. Refresh and choose again.';
+
 /** What is wrong first; `adding` to an organization that exists. */
 export function onboardError(
   form: OnboardForm,
@@ -83,9 +86,7 @@ export function onboardError(
   if (propertyIds.length > most) return `At most ${most} properties at a time.`;
   if (new Set(propertyIds).size < propertyIds.length) return 'A property is selected twice.';
   const eligible = new Set(eligibleProperties(candidates, ownership, ownerUserId).map(({ id }) => id));
-  if (!propertyIds.every((id) => eligible.has(id))) {
-    return 'A selected property can no longer be linked. Refresh and choose again.';
-  }
+  if (!propertyIds.every((id) => eligible.has(id))) return VANISHED;
   return form.note.length > 500 ? 'The note can have at most 500 characters.' : null;
 }
 

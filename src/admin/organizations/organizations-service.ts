@@ -12,7 +12,7 @@ import type { MovePayload, UnlinkPayload } from './property-move-rules';
 import type { TransferPayload } from './transfer-rules';
 
 /** How many of the staff got their access back with the hotels. */
-type LinkResult = { staffRestored?: number } | null | undefined;
+export type LinkResult = { staffRestored?: number } | null;
 
 const PATH = '/ops/admin/organizations';
 const pathOf = (organizationId: string) => `${PATH}/${pathId(organizationId)}`;

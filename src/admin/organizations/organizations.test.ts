@@ -17,7 +17,14 @@ import {
   withOwner,
   type OnboardForm,
 } from './onboarding-rules';
-import type { CandidateProperty, OnboardingCandidates, OpenWork, Organization } from './organization';
+import type {
+  CandidateProperty,
+  OnboardingCandidates,
+  OpenWork,
+  Organization,
+  OrganizationStatus,
+} from './organization';
+import { renameError, statusToggle } from './organization-changes';
 import { organizationsService } from './organizations-service';
 import {
   emptyMoveForm,
@@ -274,6 +281,21 @@ describe('moving and unlinking a property', () => {
     const typed = { reason: 'New firm', confirmName: 'The Haveli' };
     expect(unlinkPayload(form)).toEqual(typed);
     expect(movePayload(form)).toEqual({ targetOrganizationId: 'o3', ...typed });
+  });
+});
+
+describe('changes in place', () => {
+  test.each([
+    [' x ', 'Use at least 2 characters.'],
+    ['x'.repeat(256), 'Use at most 255 characters.'],
+    [' The Rao Group ', 'That is already the name.'],
+    ['the rao group', null],
+  ])('the new name %j', (name, error) => expect(renameError(name, 'The Rao Group')).toBe(error));
+
+  test('only what is active can be suspended', () => {
+    const toggle = (status: string) => statusToggle({ name: 'Rao', status: status as OrganizationStatus });
+    expect(toggle('active')).toMatchObject({ next: 'suspended', title: 'Suspend Rao?' });
+    expect(toggle('closed')).toMatchObject({ next: 'active', title: 'Reactivate Rao?' });
   });
 });
 

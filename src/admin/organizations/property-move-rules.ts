@@ -61,8 +61,13 @@ export function moveTargets(
 const propertyOf = (form: UnlinkForm, { properties }: Pick<Organization, 'properties'>) =>
   properties.find(({ id }) => id === form.propertyId);
 
-function leavingError(form: UnlinkForm, name: string, openWork: CheckResult): string | null {
-  if (!openWork) return 'Checking the property…';
+function leavingError(
+  form: UnlinkForm,
+  name: string,
+  openWork: CheckResult,
+  checkFailure = 'Checking the property…',
+): string | null {
+  if (!openWork) return checkFailure;
   if (openWorkLines(openWork).length > 0) return 'Close the property’s open work first.';
   if (!isReason(form.reason)) return 'Give a reason (3 to 500 characters).';
   return isTypedName(form.confirmName, name) ? null : `Type “${name}” exactly to confirm.`;
@@ -73,22 +78,27 @@ export function moveError(
   organization: Organization,
   targets: readonly Organization[],
   openWork: CheckResult,
+  /** Why there is no result, once the check has failed. */
+  checkFailure?: string,
 ): string | null {
   const property = propertyOf(form, organization);
   if (!property) return 'Choose the property to move.';
   if (!targets.some(({ id }) => id === form.targetOrganizationId)) {
     return 'Choose the organization to move it to.';
   }
-  return leavingError(form, property.name, openWork);
+  return leavingError(form, property.name, openWork, checkFailure);
 }
 
 export function unlinkError(
   form: UnlinkForm,
   organization: Organization,
   openWork: CheckResult,
+  checkFailure?: string,
 ): string | null {
   const property = propertyOf(form, organization);
-  return property ? leavingError(form, property.name, openWork) : 'Choose the property to unlink.';
+  return property
+    ? leavingError(form, property.name, openWork, checkFailure)
+    : 'Choose the property to unlink.';
 }
 
 export function unlinkPayload({ reason, confirmName }: UnlinkForm): UnlinkPayload {

@@ -35,17 +35,29 @@ export function canChooseOwnership({ owner }: Pick<Organization, 'owner'>, owner
 const chosenOwner = (form: TransferForm, targets: readonly HotelierAccount[]) =>
   targets.find(({ id }) => id === form.ownerUserId);
 
+/** What is still to be chosen or typed, in the order of the form. */
+export function missingForTransfer(
+  organization: Organization,
+  form: TransferForm,
+  targets: readonly HotelierAccount[],
+): string[] {
+  const isChosen =
+    form.ownership === 'platform'
+      ? canChooseOwnership(organization, 'platform')
+      : !!chosenOwner(form, targets);
+  return [
+    ...(isChosen ? [] : ['the new owner']),
+    ...(isReason(form.reason) ? [] : ['a reason (3 to 500 characters)']),
+    ...(isTypedName(form.confirmName, organization.name) ? [] : ['the organization’s exact name']),
+  ];
+}
+
 export function canSubmitTransfer(
   organization: Organization,
   form: TransferForm,
   targets: readonly HotelierAccount[],
 ): boolean {
-  return (
-    canChooseOwnership(organization, form.ownership) &&
-    (form.ownership === 'platform' || chosenOwner(form, targets) !== undefined) &&
-    isReason(form.reason) &&
-    isTypedName(form.confirmName, organization.name)
-  );
+  return missingForTransfer(organization, form, targets).length === 0;
 }
 
 export function transferPayload(form: TransferForm): TransferPayload {

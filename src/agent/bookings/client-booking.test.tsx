@@ -15,15 +15,14 @@ beforeEach(() => {
   platform = startPlatform();
 });
 
-const WAIT = { timeout: 8000 };
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled(), WAIT);
+const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 /** Waits for an alert, answers it, and gives its message. */
 async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), WAIT);
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
   const [, message, buttons] = alert.mock.lastCall ?? [];
   alert.mockClear();
   await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
@@ -123,8 +122,8 @@ test('a booking is cancelled although the reply is lost, and the lists agree', a
   const [booking] = (await bookings()).filter(({ status }) => status === 'pending');
   await renderApp('/(agent)', { as: 'agent', platform });
   press('Agency Bookings');
-  fireEvent.press(await waitFor(() => screen.getByRole('tab', { name: 'Pending' }), WAIT));
-  fireEvent.press(await waitFor(() => screen.getByText(`#${booking?.bookingReference}`), WAIT));
+  fireEvent.press(await waitFor(() => screen.getByRole('tab', { name: 'Pending' })));
+  fireEvent.press(await waitFor(() => screen.getByText(`#${booking?.bookingReference}`)));
   await ready('Cancel This Booking');
   press('Cancel This Booking');
   press('Confirm Cancel');
@@ -135,7 +134,7 @@ test('a booking is cancelled although the reply is lost, and the lists agree', a
   expect(await answer('Booking Cancelled')).toMatch(booking?.bookingReference ?? '');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel This Booking' })).toBeNull());
   act(() => router.back());
-  await waitFor(() => expect(screen.queryByText(`#${booking?.bookingReference}`)).toBeNull(), WAIT);
+  await waitFor(() => expect(screen.queryByText(`#${booking?.bookingReference}`)).toBeNull());
 });
 
 test('a list that can’t be read is never called empty', async () => {

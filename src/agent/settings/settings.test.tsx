@@ -18,7 +18,7 @@ test('half-typed policies survive a visit to the account, and another device’s
   const { data: me } = await platform.act('agent', 'GET /auth/me');
   await platform.act('agent', `PUT /users/${me.id}`, { companyName: 'Sahyadri Tours' });
   act(() => router.back());
-  await waitFor(() => expect(field('Agency name')).toHaveProp('value', 'Sahyadri Tours'), { timeout: 5000 });
+  await waitFor(() => expect(field('Agency name')).toHaveProp('value', 'Sahyadri Tours'));
   expect(field('Payment terms')).toHaveProp('value', 'All of it at');
 
   fireEvent.changeText(field('Contact number'), '+91 98200 11111');
@@ -26,7 +26,7 @@ test('half-typed policies survive a visit to the account, and another device’s
   const [title, , buttons] = alert.mock.lastCall ?? [];
   expect(title).toBe('Change contact number?');
   await act(async () => buttons?.find(({ text }) => text === 'Save')?.onPress?.());
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Saved'), { timeout: 5000 });
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Saved'));
   expect((await platform.act('agent', 'GET /auth/me')).data).toMatchObject({
     companyName: 'Sahyadri Tours',
     phoneNumber: '+91 98200 11111',

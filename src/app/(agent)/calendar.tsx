@@ -206,7 +206,7 @@ const NoRooms = () => (
 );
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
+  head: { flexDirection: 'row', alignItems: 'baseline', gap: 8, marginBottom: 4 },
   label: { flex: 1 },
   lowest: { ...opsStyles.title, fontSize: 14, fontVariant: ['tabular-nums'] },
 });

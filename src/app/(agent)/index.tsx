@@ -9,7 +9,6 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
 import { Badge } from '@/core/ui/badge';
-import { Button } from '@/core/ui/button';
 import { Card, CARD_LOOK } from '@/core/ui/card';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Figure, FigureRow } from '@/core/ui/kpi';
@@ -19,6 +18,7 @@ import { OpsScreen } from '@/core/ui/ops-screen';
 import { Section } from '@/core/ui/section';
 import { THEME } from '@/core/ui/theme';
 import { AccountLinks } from '@/signin/account-links';
+import { SignOutButton } from '@/signin/sign-out-button';
 
 const tiles = (quotations: number | undefined): ModuleTile[] => [
   {
@@ -59,16 +59,7 @@ export default function AgentDashboardScreen() {
       title="Agent Workspace"
       subtitle={user.companyName || 'B2B Partner Portal'}
       showBack={false}
-      rightAction={
-        <Button
-          title="Sign Out"
-          variant="outline"
-          size="sm"
-          onPress={logout}
-          style={styles.signOut}
-          textStyle={styles.signOutText}
-        />
-      }
+      rightAction={<SignOutButton onPress={logout} />}
       {...pull}
     >
       <Card style={styles.block}>
@@ -162,8 +153,6 @@ export default function AgentDashboardScreen() {
 }
 
 const styles = StyleSheet.create({
-  signOut: { borderColor: THEME.colors.borderDark },
-  signOutText: { color: THEME.colors.danger },
   block: { marginBottom: 12 },
   profile: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   names: { flex: 1, gap: 2 },

@@ -1,16 +1,16 @@
-import { useRouter, type Href } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRouter } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
 import { Badge } from '@/core/ui/badge';
-import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
 import { EmptyState } from '@/core/ui/empty-state';
 import { Figure, FigureRow } from '@/core/ui/kpi';
 import { ModuleGrid, type ModuleTile } from '@/core/ui/module-grid';
+import { MoreLink } from '@/core/ui/more-link';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { Section } from '@/core/ui/section';
 import { THEME } from '@/core/ui/theme';
@@ -19,6 +19,7 @@ import { recentBookingsQuery } from '@/reservations/bookings/booking-queries';
 import { PropertyCard } from '@/reservations/dashboard/property-card';
 import { RecentBookingCard } from '@/reservations/dashboard/recent-booking-card';
 import { AccountLinks } from '@/signin/account-links';
+import { SignOutButton } from '@/signin/sign-out-button';
 
 const TILES: ModuleTile[] = [
   {
@@ -69,7 +70,7 @@ export default function HotelierDashboardScreen() {
       title="Hotelier Portal"
       subtitle="Property & Inventory Control"
       showBack={false}
-      rightAction={<Button title="Sign Out" variant="outline" size="sm" onPress={logout} />}
+      rightAction={<SignOutButton onPress={logout} />}
       {...pull}
     >
       <Card style={[styles.card, styles.profile]}>
@@ -99,7 +100,9 @@ export default function HotelierDashboardScreen() {
 
       <Section
         title="Your Properties"
-        right={<More title={`View All (${hotels.data?.length ?? '—'}) →`} href="/(hotelier)/properties" />}
+        right={
+          <MoreLink title={`View All (${hotels.data?.length ?? '—'}) →`} href="/(hotelier)/properties" />
+        }
       >
         <Loaded query={hotels} failed="Could not load your properties">
           {(own) =>
@@ -125,7 +128,10 @@ export default function HotelierDashboardScreen() {
         </Loaded>
       </Section>
 
-      <Section title="Recent Bookings" right={<More title="All Bookings →" href="/(hotelier)/bookings" />}>
+      <Section
+        title="Recent Bookings"
+        right={<MoreLink title="All Bookings →" href="/(hotelier)/bookings" />}
+      >
         <Loaded query={bookings} failed="Could not load the bookings">
           {({ data: recent }) =>
             recent.length === 0 ? (
@@ -147,20 +153,9 @@ export default function HotelierDashboardScreen() {
   );
 }
 
-function More({ title, href }: { title: string; href: Href }) {
-  const router = useRouter();
-  return (
-    <Pressable role="link" onPress={() => router.push(href)} style={styles.more}>
-      <Text style={styles.moreText}>{title}</Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   card: { marginBottom: 12 },
   profile: { gap: 2 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   name: { ...THEME.typography.h3, flex: 1 },
-  more: { minHeight: 44, justifyContent: 'center' },
-  moreText: { fontSize: 13, fontWeight: '600', color: THEME.colors.accentHover },
 });

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PERMS } from '@/core/domain/ops-permissions';
 import { label } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -10,10 +10,10 @@ import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
 import { Segmented } from '@/core/ui/segmented';
-import { TONE_COLORS } from '@/core/ui/tones';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
 import { WriteNotice } from '@/core/write/write-notice';
+import { LastSaved } from '@/ops/core/last-saved';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { housekeepingBoardQuery } from '@/ops/core/ops-queries';
@@ -139,17 +139,8 @@ function Housekeeping() {
   );
 }
 
-function LastSaved({ children }: { children: string }) {
-  return (
-    <Text role="status" accessibilityLiveRegion="polite" style={styles.saved}>
-      ✓ Saved · {children}
-    </Text>
-  );
-}
-
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', gap: 20, marginTop: 4 },
   button: { flex: 1, minHeight: 56, paddingHorizontal: 6 },
   buttonText: { fontSize: 16 },
-  saved: { fontSize: 16, lineHeight: 24, fontWeight: '700', color: TONE_COLORS.success.text },
 });

@@ -130,14 +130,13 @@ function RoomRack() {
       }
       footer={
         canBook &&
-        rack &&
-        rack.units.length > 0 && (
+        units.length > 0 && (
           <RackFooter
-            rack={rack}
+            rack={shown}
             view={view}
             choice={choice}
             isBooking={isBooking}
-            onBook={() => void book(rack)}
+            onBook={() => void book(shown)}
             onAdding={switchAdding}
             onClear={clear}
           />

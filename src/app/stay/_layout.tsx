@@ -1,10 +1,4 @@
-import { ScreenStack } from '@/core/navigation/screen-stack';
-import { GuestStayProvider } from '@/links/stay/open-stay';
+import { lazyPart } from '@/core/navigation/lazy-part';
+import { ScreenSpinner } from '@/core/ui/screen-spinner';
 
-export default function StayLayout() {
-  return (
-    <GuestStayProvider>
-      <ScreenStack />
-    </GuestStayProvider>
-  );
-}
+export default lazyPart(async () => (await import('@/links/stay/stay-area')).StayArea, <ScreenSpinner />);

@@ -8,7 +8,7 @@ import { holds, useEntries } from './use-entries';
 /** What the author of any form may say. */
 export interface FormOptions<Data, Reply> extends Pick<
   WriteOptions<Data, Reply>,
-  'failed' | 'isDone' | 'onDone'
+  'failed' | 'isDone' | 'onDone' | 'onFailed'
 > {
   /** Reads again whatever else shows the record. */
   refresh?: () => unknown;

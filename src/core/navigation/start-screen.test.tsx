@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import path from 'node:path';
 import { CONFIG } from '@/core/api/config';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
@@ -13,6 +14,14 @@ test('a signed-out user lands on the guest home, and no other screen is loaded f
     './index.tsx',
     './(guest)/index.tsx',
   ]);
+  // The router loads the layouts of all areas now: nothing else of those areas may come with them.
+  const sources = Object.keys(require.cache).map((file) => path.relative('src', file));
+  expect(sources).toContain(path.normalize('guest/search/hotel-card.tsx'));
+  expect(
+    sources.filter((file) =>
+      /^(admin|agent|inventory|ops|properties|reservations|links.(order|quote|stay))\b/.test(file),
+    ),
+  ).toEqual([]);
 });
 
 test('no area opens until the stored session is known', async () => {

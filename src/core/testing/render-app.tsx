@@ -69,5 +69,5 @@ export async function renderApp(
 
 /** Waits for a text, whatever is still loading meanwhile. */
 export function seen(text: string | RegExp) {
-  return waitFor(() => screen.getByText(text), { timeout: 5000 });
+  return waitFor(() => screen.getByText(text));
 }

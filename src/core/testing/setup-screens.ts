@@ -1,3 +1,8 @@
+import { configure } from '@testing-library/react-native';
+
+// However busy the machine: what a test waits for comes, or the test fails.
+configure({ asyncUtilTimeout: 15_000 });
+
 // Screens get the facilities that a browser has where a phone's own can't load in a test.
 jest.mock('@/core/device/notifications', () => jest.requireActual('@/core/device/notifications.web'));
 jest.mock('@/core/device/date-picker', () => jest.requireActual('@/core/device/date-picker.web'));

@@ -38,6 +38,6 @@ const styles = StyleSheet.create({
   small: { paddingVertical: 3, paddingHorizontal: 8 },
   medium: { paddingVertical: 4, paddingHorizontal: 10 },
   large: { paddingVertical: 6, paddingHorizontal: 12 },
-  text: { fontSize: 11, fontWeight: '700', textTransform: 'capitalize' },
-  mediumText: { fontSize: 12 },
+  text: { fontSize: 11, lineHeight: 14, fontWeight: '700', textTransform: 'capitalize' },
+  mediumText: { fontSize: 12, lineHeight: 16 },
 });

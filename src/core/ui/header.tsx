@@ -24,7 +24,7 @@ export function Header({ title, subtitle, showBack = false, onBack, rightAction 
     <View style={styles.bar}>
       {showBack && <BackButton onBack={onBack} />}
       <View style={styles.titles}>
-        <Text {...heading(1)} numberOfLines={1} maxFontSizeMultiplier={GROWTH} style={styles.title}>
+        <Text {...heading(1)} numberOfLines={2} maxFontSizeMultiplier={GROWTH} style={styles.title}>
           {title}
         </Text>
         {!!subtitle && (

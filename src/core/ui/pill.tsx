@@ -37,6 +37,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: THEME.borderRadius.full,
   },
-  text: { fontSize: 11, fontWeight: '700' },
+  // Without a line height, a ₹ from another font makes its pill taller than its neighbours.
+  text: { fontSize: 11, lineHeight: 14, fontWeight: '700' },
   large: { fontSize: 14, lineHeight: 20 },
 });

@@ -29,7 +29,7 @@ async function loadPicture(address: string, signal: AbortSignal): Promise<string
     const reader = new FileReader();
     reader.onload = () => {
       // A phone's blob doesn't know its type, and its image view wants one; what is drawn tells its format itself.
-      resolve(String(reader.result).replace(/^data:[^,]*,/, 'data:image/jpeg;base64,'));
+      resolve(String(reader.result).replace(/^data:(?!image\/)[^,]*,/, 'data:image/jpeg;base64,'));
     };
     reader.onerror = () => reject(new Error('The picture could not be read.'));
     reader.readAsDataURL(file);

@@ -17,6 +17,8 @@ interface RecordCardProps {
   onPress?: () => void;
   /** In place of the title and all below it, for a screen reader. */
   spokenLabel?: string;
+  /** What a press does, for a screen reader. */
+  spokenHint?: string;
   /** A bar down the left side, to be seen from a distance. */
   edge?: Tone;
   /** Below the part that opens the record, usually buttons. */
@@ -26,7 +28,7 @@ interface RecordCardProps {
 }
 
 /** One record of a list: a stay, an order, a room. */
-export function RecordCard({ onPress, spokenLabel, edge, actions, ...content }: RecordCardProps) {
+export function RecordCard({ onPress, spokenLabel, spokenHint, edge, actions, ...content }: RecordCardProps) {
   const fills = use(FillsRow) && styles.fills;
   return (
     <View style={[styles.card, fills]}>
@@ -34,6 +36,7 @@ export function RecordCard({ onPress, spokenLabel, edge, actions, ...content }: 
         <Pressable
           role="button"
           aria-label={spokenLabel}
+          accessibilityHint={spokenHint}
           onPress={onPress}
           style={({ pressed }) => [styles.main, fills, pressed && styles.pressed]}
         >

@@ -76,6 +76,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 48 },
   label: {
     flex: 1,
+    minWidth: 0,
     fontSize: 11,
     lineHeight: 14,
     fontWeight: '700',
@@ -83,11 +84,11 @@ const styles = StyleSheet.create({
     color: THEME.colors.textSecondary,
   },
   input: {
-    flex: 1.25,
+    flex: 1,
     minWidth: 0,
     height: 44,
     paddingVertical: 0,
-    paddingHorizontal: 6,
+    paddingHorizontal: 4,
     borderWidth: 1,
     borderColor: THEME.colors.borderDark,
     borderRadius: THEME.borderRadius.sm,

@@ -14,13 +14,12 @@ const HAVELI = sampleId('hotel', 2);
 const button = (name: string) => screen.getByRole('button', { name });
 /** Buttons on the cards rest for a moment after they have appeared. */
 async function press(name: string) {
-  await waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+  await waitFor(() => expect(button(name)).toBeEnabled());
   fireEvent.press(button(name));
 }
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-const present = (label: string) => waitFor(() => screen.getByLabelText(label), { timeout: 5000 });
-const alerted = (title: string) =>
-  waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title), { timeout: 5000 });
+const present = (label: string) => waitFor(() => screen.getByLabelText(label));
+const alerted = (title: string) => waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
 const plansOf = async (platform: Platform): Promise<RatePlan[]> =>
   (await platform.act('hotelier', `GET /rate-plans/manage?hotelId=${HAVELI}`)).data;
 

@@ -65,11 +65,11 @@ export interface QrOrder {
   etaMinutes?: number | null;
   late?: boolean;
   deliverySeconds?: number | null;
-  timeline: {
+  timeline?: {
     /** Any `state` but "done" and "current" is still to come. */
     steps: { status: GuestOrderStage; state: string; at?: string | null }[];
     stoppedAs?: { status: GuestOrderStage; reason?: string | null } | null;
-  };
+  } | null;
   /** What the guest says to have paid. */
   paymentClaim?: { status: string; rejectReason?: string | null } | null;
   confirmation?: OrderReceipt | null;

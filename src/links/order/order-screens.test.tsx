@@ -2,14 +2,15 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert, type AlertButton } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
-import { guestStayStorage } from '@/core/session/storage';
+import { guestStayStorage, qrCartStorage } from '@/core/session/storage';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/sample-links';
 import { SAMPLE_QR_TOKENS } from '../../../platform/food/sample-qr-codes';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
-import type { GuestFoodOrder, QrOrder } from './order-records';
+import type { GuestFoodOrder, QrMenu, QrOrder } from './order-records';
+import { allQrItems } from './qr-menu-rules';
 
 const { table, anyTable, roomDelivery } = SAMPLE_QR_TOKENS;
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
@@ -17,7 +18,6 @@ const PLACE = { method: 'POST', path: '/fnb/qr/*/orders' };
 const CLAIM = { method: 'POST', path: '/fnb/qr/*/payment-claim' };
 const PRESENCE = 'Please pay only if you are physically present at this outlet.';
 
-const WAIT = { timeout: 8000 };
 const alert = jest.spyOn(Alert, 'alert');
 let platform: Platform;
 beforeEach(() => {
@@ -32,7 +32,7 @@ const press = (name: string | RegExp) => fireEvent.press(button(name));
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const openCart = () => press(/^View cart/);
 /** Compares a number: printing an element that is still there takes seconds. */
-const gone = (text: string) => waitFor(() => expect(screen.queryAllByText(text).length).toBe(0), WAIT);
+const gone = (text: string) => waitFor(() => expect(screen.queryAllByText(text).length).toBe(0));
 const readAgain = () => act(async () => void queryClient.invalidateQueries());
 
 const orders = async (): Promise<QrOrder[]> =>
@@ -44,7 +44,7 @@ const staff = (line: string, body?: object) =>
 
 async function open(token: string) {
   await renderApp(`/order/${token}`, { as: 'guest', platform });
-  await waitFor(() => button('Add Masala Chai'), WAIT);
+  await waitFor(() => button('Add Masala Chai'));
 }
 
 /** Up to the button that orders at a table. */
@@ -82,6 +82,30 @@ test('an order whose reply is lost stays as it was sent, also after a restart, a
   await act(async () => router.replace('/quote'));
   await act(async () => router.replace(`/order/${table}`));
   await waitFor(() => expect(button('Add Masala Chai')).toBeEnabled());
+});
+
+test('an unanswered order that is too long to be kept with its key doesn’t come back as a new one', async () => {
+  const before = (await orders()).length;
+  const menu: QrMenu = (await platform.act('guest', `GET /fnb/qr/${table}/menu`)).data;
+  const dishes = allQrItems(menu).filter((item) => !item.modifierGroups?.length);
+  const lines = dishes.slice(0, 10).map(({ id }) => [id, 1, [], 'n'.repeat(120)]);
+  await open(table);
+  const cart = { v: 1, savedAt: Date.now(), lines, fulfilment: 'dine_in', note: 'n'.repeat(25) };
+  expect(await qrCartStorage.save(table, cart)).toBe(true);
+  await act(async () => router.replace('/quote'));
+  await act(async () => router.replace(`/order/${table}`));
+  await waitFor(() => button(/^View cart, 10 items/));
+  openCart();
+  fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
+  platform.fault({ ...PLACE, lose: 'reply' });
+  press(/^Place order/);
+  await seen(/may have arrived/);
+
+  await act(async () => router.replace('/quote'));
+  await act(async () => router.replace(`/order/${table}`));
+  await waitFor(() => button('Add Masala Chai'));
+  expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
+  expect(await orders()).toHaveLength(before + 1);
 });
 
 test('dishes are ordered with their options and notes, and a taken suggestion is named', async () => {
@@ -147,7 +171,7 @@ test('another code has another menu and a cart of its own', async () => {
 
 test('a visitor fills a cart, makes an account on the spot and still has it', async () => {
   await renderApp(`/order/${table}`, { platform });
-  await waitFor(() => button('Add Masala Chai'), WAIT);
+  await waitFor(() => button('Add Masala Chai'));
   // Who comes for food loads nothing else.
   expect(routesLoaded().filter((file) => !/_layout|\[token\]/.test(file))).toEqual([]);
   press('Add Masala Chai');
@@ -274,9 +298,8 @@ test('a delivered order is confirmed, or a problem reported, also when the answe
   const received = screen.getAllByRole('button', { name: 'Order received' });
   platform.fault({ path: '/fnb/my-orders/*/received', lose: 'reply' });
   fireEvent.press(received[0] as (typeof received)[0]);
-  await waitFor(
-    () => expect(screen.getAllByRole('button', { name: 'Order received' }).length).toBe(received.length - 1),
-    WAIT,
+  await waitFor(() =>
+    expect(screen.getAllByRole('button', { name: 'Order received' }).length).toBe(received.length - 1),
   );
   expect(screen.queryByText(/Network error/)).toBeNull();
 });

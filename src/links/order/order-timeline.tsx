@@ -13,6 +13,7 @@ const SPOKEN = new Map([
 
 /** The way of an order, step by step. */
 export function OrderTimeline({ order: { timeline, fulfilment } }: { order: QrOrder }) {
+  if (!timeline) return null;
   const { steps, stoppedAs } = timeline;
   return (
     <Card style={styles.card}>

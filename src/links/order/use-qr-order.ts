@@ -44,9 +44,14 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
   const { cart, notes, table, orderNote } = draft;
   useEffect(() => {
     const place = { fulfilment, table, orderNote, unansweredKey };
-    void (cart.length > 0
-      ? qrCartStorage.save(token, saveableCart(cart, notes, place))
-      : qrCartStorage.clear(token));
+    if (cart.length === 0) {
+      void qrCartStorage.clear(token);
+      return;
+    }
+    void qrCartStorage.save(token, saveableCart(cart, notes, place)).then((isKept) => {
+      // A cart that is too long for the phone leaves an older one there: without the key, it would be cooked twice.
+      if (!isKept && unansweredKey) void qrCartStorage.clear(token);
+    });
   }, [token, cart, notes, fulfilment, table, orderNote, unansweredKey]);
 
   function start(next: OrderDraft) {

@@ -39,7 +39,7 @@ beforeEach(() => {
 const press = (name: string | RegExp) =>
   fireEvent.press(screen.getAllByRole('button', { name }).at(-1) ?? screen.root);
 const pressable = (name: string | RegExp) =>
-  waitFor(() => expect(screen.getAllByRole('button', { name }).at(-1)).toBeEnabled(), { timeout: 5000 });
+  waitFor(() => expect(screen.getAllByRole('button', { name }).at(-1)).toBeEnabled());
 const openTab = (name: string) => fireEvent.press(screen.getByRole('tab', { name }));
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
@@ -129,7 +129,7 @@ test('an order that was paid and got no answer stays as it was until it is known
 
   await pressable('I have paid, place order');
   press('I have paid, place order');
-  await waitFor(() => expect(told()).toEqual(['Order placed']), { timeout: 5000 });
+  await waitFor(() => expect(told()).toEqual(['Order placed']));
   expect(screen.queryByText('View order')).toBeNull();
   expect(await ordersOf(inHouse)).toHaveLength(before.length + 1);
   expect(sent).toHaveLength(2);
@@ -165,6 +165,6 @@ test('after a rejected payment more dishes join the order, and its new total is 
   expect(screen.getByLabelText('UPI transaction reference')).toHaveProp('value', 'ab 12-34 56');
   platform.fault({ method: 'POST', path: '/guest-portal/orders/*', lose: 'reply' });
   press('I have paid');
-  await waitFor(() => expect(told()).toEqual(['Payment details sent']), { timeout: 5000 });
+  await waitFor(() => expect(told()).toEqual(['Payment details sent']));
   await seen(/UTR AB123456/);
 });

@@ -49,6 +49,12 @@ export const myOpenTasksQuery = ({ propertyId, keyFor }: Open) =>
       filled(opsService.tasks(propertyId, { statuses: ['open', 'in_progress'], mine: true, limit: 20 })),
   });
 
+export const taskAssigneesQuery = ({ propertyId, keyFor }: Open) =>
+  queryOptions({
+    queryKey: keyFor('tasks', 'assignees'),
+    queryFn: () => opsService.taskAssignees(propertyId),
+  });
+
 export const outletsQuery = ({ propertyId, keyFor }: Open) =>
   queryOptions({ queryKey: keyFor('fnb-outlets'), queryFn: () => opsService.outlets(propertyId) });
 

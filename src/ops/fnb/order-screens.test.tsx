@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { vibrate } from '@/core/device/vibration';
@@ -16,7 +16,6 @@ const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
-configure({ asyncUtilTimeout: 5000 });
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
@@ -18,7 +18,6 @@ const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const KAVITA = sampleId('member', 1);
 
-configure({ asyncUtilTimeout: 5000 });
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });

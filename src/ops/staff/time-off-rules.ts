@@ -85,3 +85,18 @@ export function buildTimeOff(
   };
   return { ok: true, value: { request, minutes: Math.round(span / 60_000) } };
 }
+
+/** Whether the list holds what was asked for: a request carries no key that would tell. */
+export function isRequested(
+  list: readonly TimeOffRequest[],
+  { type, startAt, endAt }: TimeOffInput,
+): boolean {
+  return list.some(
+    (request) =>
+      request.type === type &&
+      request.status !== 'cancelled' &&
+      request.status !== 'rejected' &&
+      instantOf(request.startAt) === instantOf(startAt) &&
+      instantOf(request.endAt) === instantOf(endAt),
+  );
+}

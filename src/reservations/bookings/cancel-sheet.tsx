@@ -18,6 +18,7 @@ const HOTELIER_TEXTS = {
 
 interface CancelSheetProps {
   visible: boolean;
+  title?: string;
   texts?: typeof HOTELIER_TEXTS;
   write: RecordWrite<unknown>;
   onConfirm: (reason: string) => void;
@@ -27,6 +28,7 @@ interface CancelSheetProps {
 /** Asks why a booking is cancelled. Closing it keeps what was typed. */
 export function CancelSheet({
   visible,
+  title = 'Cancel Reservation',
   texts = HOTELIER_TEXTS,
   write,
   onConfirm,
@@ -42,7 +44,7 @@ export function CancelSheet({
   return (
     <Sheet
       visible={visible}
-      title="Cancel Reservation"
+      title={title}
       subtitle={texts.question}
       onClose={onClose}
       footer={

@@ -8,10 +8,10 @@ import type { Platform } from '../../../platform/platform';
 const NAME = /^Record booking/;
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-const ready = () => waitFor(() => expect(button(NAME)).toBeEnabled(), { timeout: 5000 });
+const ready = () => waitFor(() => expect(button(NAME)).toBeEnabled());
 
 async function enterGuest(phone: string) {
-  await waitFor(() => screen.getByLabelText('First name *'), { timeout: 5000 });
+  await waitFor(() => screen.getByLabelText('First name *'));
   type('First name *', 'Zoya');
   type('Phone *', phone);
 }

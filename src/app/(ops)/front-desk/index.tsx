@@ -137,7 +137,7 @@ function Board() {
 }
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', gap: 8, marginBottom: 8 },
+  search: { flexDirection: 'row', gap: 8, marginBottom: 12 },
   field: { flex: 1, minWidth: 0 },
   walkIn: { alignSelf: 'flex-start', marginBottom: THEME.spacing.md },
 });

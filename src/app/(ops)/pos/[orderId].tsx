@@ -29,7 +29,7 @@ import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
 import { reasonIssue } from '@/ops/core/reason-issue';
-import type { FnbOrderDetail, FnbOrderItem } from '@/ops/core/records/orders';
+import type { FnbOrderDetail, FnbOrderItem, KdsTicket } from '@/ops/core/records/orders';
 import { useNow } from '@/ops/core/use-now';
 import { OrderLines } from '@/ops/fnb/pos/order-lines';
 import { orderButtons, orderPlace, type OrderAction } from '@/ops/fnb/pos/order-rules';
@@ -137,7 +137,6 @@ function OrderView({ query, detail }: OrderViewProps) {
         onPress={onPress}
       />
     );
-  const stepNames = order.channel === 'room_service' ? 'Mark delivered' : 'Mark served';
   const hasSteps = (['settle', 'fire', 'dispatch', 'serve'] as const).some(offers);
 
   return (
@@ -159,7 +158,9 @@ function OrderView({ query, detail }: OrderViewProps) {
               {button('settle', `Settle ${inCurrency(order.total)}`, () => setSheet('settle'))}
               {button('fire', 'Send held items to kitchen', () => step('fire'))}
               {button('dispatch', 'Out for delivery', () => step('dispatch'))}
-              {button('serve', stepNames, () => step('serve'))}
+              {button('serve', order.channel === 'room_service' ? 'Mark delivered' : 'Mark served', () =>
+                step('serve'),
+              )}
             </View>
           )
         }
@@ -193,9 +194,7 @@ function OrderView({ query, detail }: OrderViewProps) {
           </Card>
           {tickets.length > 0 && (
             <Text style={[opsStyles.caption, styles.tickets]}>
-              {`KOTs: ${tickets
-                .map(({ kotNumber, station, status }) => `${kotNumber} (${station}, ${label(status)})`)
-                .join(' · ')}`}
+              {`KOTs: ${tickets.map(ticketText).join(' · ')}`}
             </Text>
           )}
         </Section>
@@ -234,6 +233,9 @@ function OrderView({ query, detail }: OrderViewProps) {
     </>
   );
 }
+
+const ticketText = ({ kotNumber, station, status }: KdsTicket) =>
+  `${kotNumber} (${[station, label(status)].filter(Boolean).join(', ')})`;
 
 const styles = StyleSheet.create({
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },

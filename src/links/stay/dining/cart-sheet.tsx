@@ -268,7 +268,7 @@ function PayPanel({ quote, outletName, utrField }: PayPanelProps) {
     return (
       <Notice
         tone="warning"
-        title={`${outletName} can’t take app orders yet`}
+        title={`${outletName} can't take app orders yet`}
         message="Please call the front desk to order."
       />
     );

@@ -9,6 +9,7 @@ import { COLUMN } from '@/core/ui/page-styles';
 import { sheetStyles } from '@/core/ui/sheet-styles';
 import { THEME } from '@/core/ui/theme';
 import { useOpenProperty } from '../ops-provider';
+import { taskAssigneesQuery } from '../ops-queries';
 import { opsService } from '../ops-service';
 import { assigneeChoices, waiterChoices, type AssignItem } from './assign-rules';
 
@@ -115,7 +116,8 @@ function NoChoice({ staff }: { staff: ReturnType<typeof useStaffFor> }) {
 }
 
 function useStaffFor({ kind }: AssignItem) {
-  const { propertyId, keyFor } = useOpenProperty();
+  const open = useOpenProperty();
+  const { propertyId, keyFor } = open;
   const waiters = useCurrentQuery({
     queryKey: keyFor('fnb', 'assignable-staff'),
     queryFn: () => opsService.assignableStaff(propertyId),
@@ -123,8 +125,7 @@ function useStaffFor({ kind }: AssignItem) {
     enabled: kind === 'order',
   });
   const assignees = useCurrentQuery({
-    queryKey: keyFor('tasks', 'assignees'),
-    queryFn: () => opsService.taskAssignees(propertyId),
+    ...taskAssigneesQuery(open),
     select: assigneeChoices,
     enabled: kind === 'task',
   });

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/api/query-client';
 import * as notifications from '@/core/device/notifications';
 import { vibrate } from '@/core/device/vibration';
@@ -22,7 +22,6 @@ const device = jest.mocked(notifications);
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const { waiter, secondWaiter } = sampleAccounts;
 
-configure({ asyncUtilTimeout: 5000 });
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
@@ -105,7 +104,7 @@ test('a waiter accepts one task while the next arrives, and neither answer touch
   expect(vibrate).toHaveBeenCalledTimes(1);
   expect(device.showNotification.mock.calls[0]).toEqual([TASK, expect.stringMatching(card(first)), 'tasks']);
 
-  platform.fault({ path: '*/accept', delay: 300 });
+  platform.fault({ path: '*/accept', delay: 1500 });
   await press('Accept');
   const second = await giveNextTo(waiter);
   await poll();

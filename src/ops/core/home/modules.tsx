@@ -1,4 +1,4 @@
-import { useNavigation, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { SCREEN_RULES, visibleModules } from '@/core/domain/ops-screens';
 import { ModuleLink } from '@/core/ui/module-link';
 import { Notice } from '@/core/ui/notice';
@@ -9,12 +9,7 @@ import { useOpenProperty } from '../ops-provider';
 export function Modules({ title = 'Modules' }: { title?: string }) {
   const { scope } = useOpenProperty();
   const router = useRouter();
-  const { routeNames = [] } = useNavigation().getState() ?? {};
   const modules = visibleModules(scope);
-  const isBuilt = (route: string) => {
-    const name = route.replace('/(ops)/', '');
-    return routeNames.includes(name) || routeNames.includes(`${name}/index`);
-  };
 
   return (
     <Section title={title}>
@@ -26,7 +21,6 @@ export function Modules({ title = 'Modules' }: { title?: string }) {
       )}
       {modules
         .map((key) => SCREEN_RULES[key])
-        .filter(({ route }) => isBuilt(route))
         .map(({ title: name, hint, route }) => (
           <ModuleLink key={name} title={name} hint={hint} onPress={() => router.push(route)} />
         ))}

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
@@ -15,7 +15,6 @@ const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const COURTYARD = sampleId('outlet', 1);
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
-configure({ asyncUtilTimeout: 5000 });
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });

@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import { useCallback, useDeferredValue, useEffect, useRef, useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { MenuItem, OptionSelection } from '@/core/domain/food';
@@ -61,6 +61,8 @@ export function OrderPad({
 }: OrderPadProps) {
   const [chosenTab, setTab] = useState('all');
   const [search, setSearch] = useState('');
+  // Typing never waits for the tiles.
+  const searched = useDeferredValue(search);
   const [isChoosing, setIsChoosing] = useState(false);
   const [options, setOptions] = useState<{ item: MenuItem; selection: OptionSelection } | null>(null);
   // An order without an answer is shown before anything else is begun.
@@ -81,6 +83,12 @@ export function OrderPad({
     setOptions({ item, selection: options?.item.id === item.id ? options.selection : {} });
     setIsChoosing(true);
   }
+  // One and the same function for all tiles and carts, so that a tap draws only its own tile again.
+  const latestPick = useRef(pick);
+  useEffect(() => {
+    latestPick.current = pick;
+  });
+  const onPick = useCallback((item: MenuItem) => latestPick.current(item), []);
 
   return (
     <OpsFields value>
@@ -95,13 +103,13 @@ export function OrderPad({
         }
         notice={refreshFailure(menu, FAILED)}
         {...usePull(menu.refetch)}
-        head={<View style={!!search && styles.hidden}>{head}</View>}
-        items={filterMenu(dishes, tab, search)}
-        listKey={`${tab} ${search}`}
+        head={<View style={[styles.head, !!searched && styles.hidden]}>{head}</View>}
+        items={filterMenu(dishes, tab, searched)}
+        listKey={`${tab} ${searched}`}
         keyOf={({ id }) => id}
         columnWidth={150}
         renderItem={(item) => (
-          <MenuTile item={item} count={counts.get(item.id) ?? 0} disabled={isLocked} onPick={pick} />
+          <MenuTile item={item} count={counts.get(item.id) ?? 0} disabled={isLocked} onPick={onPick} />
         )}
         empty={
           <Loaded query={menu} failed={FAILED} loading="Loading menu…" quiet>
@@ -195,6 +203,7 @@ function CartBar({ cart, onPress }: { cart: PosCart; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
+  head: { maxWidth: 640 },
   hidden: { display: 'none' },
   search: { marginBottom: 8 },
   searchInput: { paddingRight: 48, fontSize: 16 },

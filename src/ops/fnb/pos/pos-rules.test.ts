@@ -1,13 +1,15 @@
 import type { MenuItem } from '@/core/domain/food';
 import type { Outlet, OutletMenu } from '../../core/records/menu';
-import type { FnbOrder } from '../../core/records/orders';
+import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 import {
   addToCart,
   cartCount,
   cartNet,
   changeQuantity,
   filterMenu,
+  hasArrived,
   lineUnitPrice,
+  menuTabs,
   optionNames,
   orderableItems,
   setLineNote,
@@ -22,6 +24,7 @@ import {
   orderPlace,
   type PosOrderDraft,
 } from './order-rules';
+import { nextAction, placedText } from './order-view-rules';
 
 const dish: MenuItem = {
   id: 'dosa',
@@ -91,6 +94,30 @@ test('what is for sale, by category and name', () => {
   expect(filterMenu(items, 'none', '')).toEqual([soup]);
   expect(filterMenu(items, 'mains', '')).toEqual([dish]);
   expect(filterMenu(items, 'all', ' DOSA ')).toEqual([dish]);
+  expect(menuTabs(menu).map(({ label }) => label)).toEqual(['All', 'Mains', 'Other']);
+});
+
+test.each<[string, Partial<FnbOrderItem>[], boolean]>([
+  ['in another order of options', [{}], true],
+  ['only as it was before', [{ id: 'old' }], false],
+  ['in another quantity', [{ quantity: 2 }], false],
+  ['without its note', [{ notes: null }], false],
+  ['once, though sent twice', [{}, { id: 'old' }], false],
+])('added dishes that the order has %s', (_, lines, arrived) => {
+  const line = { key: '1', item: dish, quantity: 1, optionIds: ['a', 'b'], notes: 'crisp ' };
+  const cart = lines.length > 1 ? [line, { ...line, key: '2' }] : [line];
+  const items = lines.map((changes) => ({
+    id: 'new',
+    name: dish.name,
+    quantity: 1,
+    lineNet: 135.75,
+    status: 'fired' as const,
+    modifiers: [{ option: 'Chutney' }, { option: 'Ghee' }],
+    notes: 'crisp',
+    voidReason: null,
+    ...changes,
+  }));
+  expect(hasArrived(cart, items, ['old'])).toBe(arrived);
 });
 
 // The rules read only these fields of an outlet.
@@ -184,4 +211,18 @@ test.each<[string, Partial<FnbOrder>, string[], string]>([
   const items = [{ status: 'fired' }, { status: 'pending' }] as const;
   expect(orderButtons(whole, items, { role: 'fnb_staff', permissions }).join(' ')).toBe(actions);
   expect(orderButtons(whole, items, null)).toEqual([]);
+});
+
+test.each([
+  ['ready', 7, 'Placed 12:00 · Ann · 2 covers · 7 min late', 'dispatch'],
+  ['in_kitchen', -5, 'Placed 12:00 · Ann · 2 covers · due in 5 min', 'settle'],
+  ['served', 7, 'Placed 12:00 · Ann · 2 covers', 'settle'],
+] as const)('an order that is %s, promised %i minutes ago', (status, ago, text, next) => {
+  const now = Date.parse('2026-10-05T12:30:00');
+  const promisedAt = new Date(now - ago * 60_000).toISOString();
+  const order = { status, promisedAt, createdAt: '2026-10-05T12:00:00', guestName: 'Ann', covers: 2 };
+  expect(placedText(order, now)).toBe(text);
+  expect(nextAction(status === 'ready' ? ['dispatch', 'serve', 'settle'] : ['serve', 'settle'], order)).toBe(
+    next,
+  );
 });

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
@@ -13,7 +13,6 @@ const FNB = `/ops/properties/${sampleId('hotel', 2)}/fnb`;
 const COURTYARD = sampleId('outlet', 1);
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
-configure({ asyncUtilTimeout: 5000 });
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
@@ -168,6 +167,23 @@ describe('dishes added to an order', () => {
     await told('Sent to the kitchen', /KOT/);
     expect(await added()).toEqual(BOTH);
   });
+
+  test('that arrive late are not sent again, nor said to be in the kitchen when they are held', async () => {
+    await open();
+    platform.fault({ method: 'POST', path: '*/items', lose: 'request' });
+    await press('Hold');
+    await waitFor(() => expect(button('Send KOT')).toBeEnabled());
+    await call(`POST /orders/${order.id}/items`, {
+      fire: false,
+      items: [
+        { menuItemId: dishId('Dal Baati Bites'), quantity: 2, modifierOptionIds: [] },
+        { menuItemId: dishId('Masala Chai'), quantity: 1, modifierOptionIds: [] },
+      ],
+    });
+    await press('Send KOT');
+    await told('Items added', /^Held items/);
+    expect(await added()).toEqual(BOTH);
+  });
 });
 
 describe('the till', () => {
@@ -276,11 +292,9 @@ describe('settling', () => {
 });
 
 test('a second tap never hits the next step, and a failed poll takes nothing away', async () => {
-  const [order] = (await call(`GET /orders?outletId=${sampleId('outlet', 2)}`)) as FnbOrder[];
   const ready = ((await call(`GET /orders?outletId=${sampleId('outlet', 2)}`)) as FnbOrder[]).find(
     ({ status, source }) => status === 'ready' && source === 'pos',
   );
-  expect(order).toBeDefined();
   await renderApp(`/(ops)/pos/${ready?.id}`, { as: 'foodManager', platform });
   await press('Out for delivery');
   await seen('Out For Delivery');
@@ -301,4 +315,10 @@ test('a second tap never hits the next step, and a failed poll takes nothing awa
   await press('Void item');
   await seen('Void: Spilled');
   expect(alert).not.toHaveBeenCalled();
+
+  await press('Cancel order');
+  type('Reason', 'Guest has left');
+  await press('Cancel order');
+  await waitFor(() => expect(screen.queryByText('Void: Spilled')).toBeNull());
+  expect((await orderNow(String(ready?.id))).order.status).toBe('cancelled');
 });

@@ -14,6 +14,8 @@ import { buildAddItems } from './order-rules';
 
 interface Attempt {
   cart: PosCart;
+  /** Whether it went to the kitchen: the next press may be the other button. */
+  fire: boolean;
   /** The lines that the order had before. */
   known: string[];
 }
@@ -50,7 +52,9 @@ export function useAddedItems(
     write.run(
       async () => {
         const { items } = await readNow(query);
-        attempt = { cart, known: items.map(({ id }) => id) };
+        // The attempt before can have arrived late.
+        if (attempt && hasArrived(attempt.cart, items, attempt.known)) return;
+        attempt = { cart, fire, known: items.map(({ id }) => id) };
         setSent(attempt);
         try {
           await opsService.addItems(propertyId, order.id, body.value);
@@ -63,7 +67,7 @@ export function useAddedItems(
         creates: true,
         failed: 'The order was not placed',
         isDone: ({ items }) => attempt !== null && hasArrived(attempt.cart, items, attempt.known),
-        onDone: () => finish(fire),
+        onDone: () => finish(attempt?.fire ?? fire),
       },
     );
   }
@@ -71,7 +75,7 @@ export function useAddedItems(
   // The order could only be read later, by "Retry" or because the app came back.
   const isThere =
     sent !== null && !write.isBusy && hasArrived(sent.cart, query.data?.items ?? [], sent.known);
-  const tellLate = useEffectEvent(() => onAdded(fires));
+  const tellLate = useEffectEvent(() => onAdded(sent?.fire ?? fires));
   useEffect(() => {
     if (isThere && isInFront) tellLate();
   }, [isThere, isInFront]);

@@ -1,4 +1,4 @@
-import { configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/api/query-client';
 import { addDaysIso, shortDate } from '@/core/format/display';
 import { startPlatform } from '@/core/testing/platform';
@@ -6,7 +6,6 @@ import { renderApp, seen } from '@/core/testing/render-app';
 import { businessDate } from '../../../../platform/hotels/business-day';
 import { sampleId } from '../../../../platform/sample-id';
 
-configure({ asyncUtilTimeout: 5000 });
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });

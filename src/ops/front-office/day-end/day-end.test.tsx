@@ -23,7 +23,7 @@ beforeEach(() => alert.mockClear());
 
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
 const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled(), { timeout: 5000 });
+const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const asked = () => alert.mock.lastCall?.[0];
 const answer = (label: string) =>

@@ -1,4 +1,5 @@
 import { useRecordForm } from '@/core/form/use-record-form';
+import { readNow } from '@/core/query/read-now';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { FieldRow } from '@/core/ui/field-row';
 import { RadioChips } from '@/core/ui/radio-chips';
@@ -37,8 +38,11 @@ export function EditRoomSheet({ room, types, onClose }: EditRoomSheetProps) {
     const issue = editRoomIssue(entries);
     if (issue) return form.refuse(issue);
     form.send(async () => {
-      await opsService.updateRoomUnit(propertyId, room.id, editRoomPayload(entries));
-      const status = serviceStatusChange(latest, entries);
+      // The request carries the whole room: what a colleague has changed since must stay in it.
+      const now = latestOf(await readNow(units));
+      const wanted = { ...editFormFor(now), ...form.edited };
+      await opsService.updateRoomUnit(propertyId, room.id, editRoomPayload(wanted));
+      const status = serviceStatusChange(now, wanted);
       if (status) await opsService.setServiceStatus(propertyId, room.id, status);
     });
   }

@@ -113,6 +113,12 @@ export function RackGrid({ units, rows, selection, roomWidth, scrolled, ...row }
   const end = Math.min(dates.length, column + inSight + 2 * STEP);
   const scroller = useRef<ScrollView>(null);
   const toStart = () => scroller.current?.scrollTo({ x: startOffset, animated: false });
+  // The phone can only scroll once the nights are laid out; later changes of size are rows that come and go.
+  const isPlaced = useRef(false);
+  const place = () => {
+    if (!isPlaced.current) toStart();
+    isPlaced.current = true;
+  };
   useLayoutEffect(() => {
     scrolled.setValue(startOffset);
     toStart();
@@ -131,7 +137,7 @@ export function RackGrid({ units, rows, selection, roomWidth, scrolled, ...row }
       <Animated.ScrollView
         ref={scroller}
         horizontal
-        onContentSizeChange={toStart}
+        onContentSizeChange={place}
         onScroll={Animated.event([{ nativeEvent: { contentOffset: { x: scrolled } } }], {
           useNativeDriver: Platform.OS !== 'web',
           listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>

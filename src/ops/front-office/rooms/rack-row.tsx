@@ -157,7 +157,8 @@ function Bar({ bar: { cell, index, nights }, columnWidth, firstInSight, onOpen }
   const names = parts.map((part, key) => (
     <Text
       key={key}
-      numberOfLines={part > 1 ? 1 : 2}
+      // A name that is cut reads better than one that is broken in the middle of a word.
+      numberOfLines={part * columnWidth < 60 || part > 1 ? 1 : 2}
       maxFontSizeMultiplier={GROWTH}
       style={[styles.guest, { color, width: part * columnWidth - (key === 0 ? 4 : 0) }]}
     >

@@ -13,7 +13,7 @@ const unitId = (number: number) => sampleId('room unit', number);
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const enabled = (name: string | RegExp) =>
-  waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled(), { timeout: 3000 });
+  waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());
 const answer = (text: string) =>
   act(async () => alert.mock.lastCall?.[2]?.find((button) => button.text === text)?.onPress?.());
 
@@ -56,8 +56,7 @@ test('rooms setup: lost replies neither repeat a block nor hold a room back', as
   await seen('Courtyard Room · 16 numbered / 16 sold');
   const { units, blocks } = roomUnitRecords(platform.world);
   const businessDay = businessDate(platform.world, sampleId('hotel', 2));
-  const saved = () =>
-    waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).toBeNull(), { timeout: 5000 });
+  const saved = () => waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).toBeNull());
   const room = units.find(({ id }) => id === unitId(102));
 
   // Both requests are carried out, and only the second answer is lost.
@@ -71,9 +70,11 @@ test('rooms setup: lost replies neither repeat a block nor hold a room back', as
   press('Edit room 102');
   await enabled('Save');
   fireEvent(screen.getByLabelText('Out of service'), 'valueChange', false);
+  // A colleague writes something down meanwhile.
+  if (room) room.notes = 'Shower drips';
   press('Save');
   await saved();
-  expect(room?.outOfService).toBe(false);
+  expect(room).toMatchObject({ outOfService: false, notes: 'Shower drips' });
 
   press('Take room 102 out of order');
   await enabled('Take out of order');

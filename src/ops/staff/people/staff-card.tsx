@@ -6,6 +6,7 @@ import { RecordCard } from '@/core/ui/record-card';
 import { THEME } from '@/core/ui/theme';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { StaffMember } from '../../core/records/staff';
+import { canManageStaff, editBlock } from '../access-rules';
 import { fullName, hasOverrides } from '../staff-list-rules';
 
 export function StatusPill({ status }: Pick<StaffMember, 'status'>) {
@@ -13,9 +14,10 @@ export function StatusPill({ status }: Pick<StaffMember, 'status'>) {
 }
 
 export function StaffCard({ member, onPress }: { member: StaffMember; onPress: () => void }) {
-  const { userId } = useOpenProperty();
+  const { userId, scope } = useOpenProperty();
   const { role, status, staffCode, loginId, email, phoneNumber, jobTitle } = member;
   const name = fullName(member);
+  const isEditable = canManageStaff(scope) && !editBlock(member, { userId: userId ?? '', role: scope.role });
   const contact = [staffCode, loginId && `Login ${loginId}`, email, phoneNumber].filter(Boolean).join(' · ');
   return (
     <View style={status !== 'active' && styles.suspended}>
@@ -23,13 +25,10 @@ export function StaffCard({ member, onPress }: { member: StaffMember; onPress: (
         title={member.userId === userId ? `${name} (you)` : name}
         right={<StatusPill status={status} />}
         spokenLabel={[name, roleLabel(role), status].join(', ')}
+        spokenHint={isEditable ? 'Opens the member to edit' : 'Opens the member'}
         onPress={onPress}
       >
-        {!!contact && (
-          <Text numberOfLines={1} style={styles.contact}>
-            {contact}
-          </Text>
-        )}
+        {!!contact && <Text style={styles.contact}>{contact}</Text>}
         <View style={opsStyles.wrap}>
           <Pill text={roleLabel(role)} tone="info" />
           {!!jobTitle && <Pill text={jobTitle} />}

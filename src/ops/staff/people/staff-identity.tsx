@@ -189,9 +189,10 @@ const { borderRadius } = THEME;
 
 const styles = StyleSheet.create({
   block: { gap: 12 },
-  documents: { flexDirection: 'row', gap: 12 },
+  // The buttons go below what takes more room than a photo: the offer to load it again.
+  documents: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   photo: { width: 72, height: 72, borderRadius: borderRadius.md },
-  buttons: { flex: 1, gap: 8 },
+  buttons: { flexGrow: 1, flexShrink: 1, flexBasis: 200, gap: 8 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   card: { width: '100%', height: 220, borderRadius: borderRadius.md },
   number: { ...opsStyles.line, marginTop: 0, fontVariant: ['tabular-nums'] },

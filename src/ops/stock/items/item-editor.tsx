@@ -10,7 +10,7 @@ import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { StockItem, StockItemDetail } from '../../core/records/stock';
-import { leaveQuestion } from '../leave-question';
+import { leaveQuestion } from '@/core/form/leave-question';
 import { useStockItemsList, useStockKeys } from '../stock-queries';
 import { ItemFields } from './item-fields';
 import { buildItem, itemForm } from './item-form-rules';

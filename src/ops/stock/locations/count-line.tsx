@@ -8,32 +8,30 @@ import { TONE_COLORS } from '@/core/ui/tones';
 import type { StockItem } from '../../core/records/stock';
 import { availableAt, qty } from '../quantity-rules';
 import { countRow } from './count-rules';
-
-/** All of these stay the same while the user counts. */
-export interface CountActions {
-  type: (itemId: string, text: string) => void;
-  next: (itemId: string) => void;
-  focus: (itemId: string | null) => void;
-  hold: (itemId: string, input: TextInput | null) => void;
-}
+import { useTyped, type CountStore } from './typed-counts';
 
 interface CountLineProps {
   item: StockItem;
   locationId: string;
-  text: string;
+  store: CountStore;
   disabled: boolean;
-  actions: CountActions;
+  /** Moves on to the line below. */
+  onNext: (itemId: string) => void;
+  /** Keeps the input, for the line above to move on to. */
+  hold: (itemId: string, input: TextInput | null) => void;
 }
 
 /** One of hundreds: drawn anew only when its own figures change. */
 export const CountLine = memo(function CountLine({
   item,
   locationId,
-  text,
+  store,
   disabled,
-  actions,
+  onNext,
+  hold,
 }: CountLineProps) {
   const { id, name, unit } = item;
+  const text = useTyped(store, ({ counts }) => counts[id] ?? '');
   const row = text.trim() ? countRow(item, locationId, text) : null;
   return (
     <View style={styles.line}>
@@ -51,7 +49,7 @@ export const CountLine = memo(function CountLine({
         </Text>
       </View>
       <TextInput
-        ref={(input) => actions.hold(id, input)}
+        ref={(input) => hold(id, input)}
         aria-label={`Counted ${name} in ${unit}`}
         placeholder={unit}
         placeholderTextColor={THEME.colors.textLight}
@@ -60,10 +58,10 @@ export const CountLine = memo(function CountLine({
         {...NEXT}
         editable={!disabled}
         value={text}
-        onChangeText={(typed) => actions.type(id, typed)}
-        onSubmitEditing={() => actions.next(id)}
-        onFocus={() => actions.focus(id)}
-        onBlur={() => actions.focus(null)}
+        onChangeText={(typed) => store.type(id, typed)}
+        onSubmitEditing={() => onNext(id)}
+        onFocus={() => store.change({ focusedId: id })}
+        onBlur={() => store.change({ focusedId: null })}
         style={[
           opsStyles.input,
           styles.input,

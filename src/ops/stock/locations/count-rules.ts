@@ -50,6 +50,12 @@ export function countRows<Item extends CountedItem>(
   return { ok: true, value: rows };
 }
 
+/** The counts as far as they are typed: on the way to "2.5", "2." is no mistake yet. */
+export function settled(counts: TypedCounts, focusedId: string | null): TypedCounts {
+  const text = focusedId && counts[focusedId];
+  return text && /\d\.$/.test(text) ? { ...counts, [focusedId]: text.slice(0, -1) } : counts;
+}
+
 export function buildCount(
   locationId: string | null | undefined,
   items: readonly CountedItem[],

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import { useCallback, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 import { ask } from '@/core/device/ask';
 import type { Reading } from '@/core/query/reading';
@@ -12,10 +12,11 @@ import { opsService } from '../../core/ops-service';
 import type { StockItem, StockLocation } from '../../core/records/stock';
 import { LocationChips } from '../location-chips';
 import { SearchField } from '../search-field';
-import { CountLine, type CountActions } from './count-line';
+import { CountLine } from './count-line';
 import { CountReview } from './count-review';
-import { buildCount, countRows, hasCounts, isCounted, listedForCount } from './count-rules';
+import { buildCount, countRows, hasCounts, isCounted, listedForCount, settled } from './count-rules';
 import { LocationBand } from './location-band';
+import { useTyped, type CountStore } from './typed-counts';
 import { CLEARED, useCountForm } from './use-count-form';
 
 interface CountSheetProps {
@@ -44,33 +45,34 @@ export function CountSheet({
   onSwitch,
 }: CountSheetProps) {
   const { propertyId } = useOpenProperty();
-  const form = useCountForm(query, startsAt);
+  const { form, store } = useCountForm(query, startsAt);
   const { locationId, counts, notes } = form.entries;
   const [search, setSearch] = useState('');
   const [isAll, setIsAll] = useState(false);
   const [isReviewing, setIsReviewing] = useState(false);
-  const [focused, setFocused] = useState<string | null>(null);
 
-  const listed = listedForCount(items, { locationId, counts, search, isAll });
-  // While somebody is typing "2.5", "2." is no mistake yet.
-  const half = focused && counts[focused]?.endsWith('.') ? counts[focused].slice(0, -1) : null;
-  const rows = countRows(items, locationId, focused && half ? { ...counts, [focused]: half } : counts);
-  const counted = items.filter(({ id }) => isCounted(counts, id)).length;
+  const listed = listedForCount(items, { locationId, counts: store.now().counts, search, isAll });
+  const rows = countRows(items, locationId, counts);
   const locationName = locations.find(({ id }) => id === locationId)?.name ?? 'Location';
-
-  const actions = useCountActions({
-    order: listed.map(({ id }) => id),
-    type: (itemId, text) => form.edit({ counts: { ...counts, [itemId]: text } }),
-    focus: setFocused,
-  });
+  const { onNext, hold } = useLinesBelow(listed);
 
   async function switchTo(next: string) {
     if (next === locationId) return;
     const question = { title: 'Switch location?', message: CLEARED, confirmLabel: 'Switch' };
-    if (hasCounts(counts) && !(await ask({ ...question, cancelLabel: 'Stay', destructive: true }))) return;
+    if (
+      hasCounts(store.now().counts) &&
+      !(await ask({ ...question, cancelLabel: 'Stay', destructive: true }))
+    )
+      return;
     onSwitch(next);
   }
 
+  function review() {
+    form.refuse(null);
+    const { counts: typed, focusedId } = store.now();
+    form.edit({ counts: settled(typed, focusedId) });
+    setIsReviewing(true);
+  }
   function post() {
     const body = buildCount(locationId, items, counts, notes, '');
     if (!body.ok) return form.refuse(body.error);
@@ -83,7 +85,7 @@ export function CountSheet({
       subtitle={locationName}
       top={
         <>
-          <LocationBand name={locationName} note={counted > 0 ? `${counted} counted` : undefined} />
+          <LocationBand name={locationName} />
           <SearchField label="Find an item" value={search} onChange={setSearch} />
         </>
       }
@@ -95,7 +97,7 @@ export function CountSheet({
               title="This stock take was sent, but no answer came."
               message="Its figures can’t be changed until that is cleared up."
               actionLabel="Open"
-              onAction={() => setIsReviewing(true)}
+              onAction={review}
             />
           )}
           {notice}
@@ -136,24 +138,16 @@ export function CountSheet({
         <CountLine
           item={item}
           locationId={locationId}
-          text={counts[item.id] ?? ''}
+          store={store}
           disabled={form.isLocked}
-          actions={actions}
+          onNext={onNext}
+          hold={hold}
         />
       )}
       foot={foot}
       footer={
         <>
-          {!rows.ok && <FormError>{rows.error}</FormError>}
-          <Button
-            title={`Review ${counted} counted item(s)`}
-            variant="accent"
-            disabled={counted === 0 || !rows.ok}
-            onPress={() => {
-              form.refuse(null);
-              setIsReviewing(true);
-            }}
-          />
+          <ReviewButton items={items} locationId={locationId} store={store} onPress={review} />
           {isReviewing && (
             <CountReview
               form={form}
@@ -169,33 +163,49 @@ export function CountSheet({
   );
 }
 
-interface Latest extends Pick<CountActions, 'type' | 'focus'> {
-  /** The ids of the listed items, from top to bottom. */
-  order: readonly string[];
+interface ReviewButtonProps {
+  items: StockItem[];
+  locationId: string;
+  store: CountStore;
+  onPress: () => void;
 }
 
-/** Handlers that stay the same, so that typing into one line doesn't draw the others. */
-function useCountActions(latest: Latest): CountActions {
-  const current = useRef(latest);
+/** Tells how far the counting is, and which figure can't be read. */
+function ReviewButton({ items, locationId, store, onPress }: ReviewButtonProps) {
+  const { counts, focusedId } = useTyped(store, (state) => state);
+  const rows = countRows(items, locationId, settled(counts, focusedId));
+  const counted = items.filter(({ id }) => isCounted(counts, id)).length;
+  return (
+    <>
+      {!rows.ok && <FormError>{rows.error}</FormError>}
+      <Button
+        title={`Review ${counted} counted item(s)`}
+        variant="accent"
+        disabled={counted === 0 || !rows.ok}
+        onPress={onPress}
+      />
+    </>
+  );
+}
+
+/** Takes the keyboard from one line to the next. What it gives stays the same, so that no line is drawn for it. */
+function useLinesBelow(listed: readonly StockItem[]) {
+  const shown = useRef(listed);
   useLayoutEffect(() => {
-    current.current = latest;
+    shown.current = listed;
   });
   const inputs = useRef(new Map<string, TextInput>());
-  const [actions] = useState<CountActions>(() => ({
-    type: (itemId, text) => current.current.type(itemId, text),
-    focus: (itemId) => current.current.focus(itemId),
-    hold(itemId, input) {
-      if (input) inputs.current.set(itemId, input);
-      else inputs.current.delete(itemId);
-    },
-    next(itemId) {
-      const { order } = current.current;
-      const below = inputs.current.get(order[order.indexOf(itemId) + 1] ?? '');
-      if (below) below.focus();
-      else inputs.current.get(itemId)?.blur();
-    },
-  }));
-  return actions;
+  const hold = useCallback((itemId: string, input: TextInput | null) => {
+    if (input) inputs.current.set(itemId, input);
+    else inputs.current.delete(itemId);
+  }, []);
+  const onNext = useCallback((itemId: string) => {
+    const below = shown.current[shown.current.findIndex(({ id }) => id === itemId) + 1];
+    const input = below && inputs.current.get(below.id);
+    if (input) input.focus();
+    else inputs.current.get(itemId)?.blur();
+  }, []);
+  return { onNext, hold };
 }
 
 const styles = StyleSheet.create({

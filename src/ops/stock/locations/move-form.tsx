@@ -16,7 +16,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { StockItem, StockLocation } from '../../core/records/stock';
 import { ItemPickerSheet } from '../item-picker-sheet';
-import { leaveQuestion } from '../leave-question';
+import { leaveQuestion } from '@/core/form/leave-question';
 import { LocationChips } from '../location-chips';
 import { useStockKeys } from '../stock-queries';
 import { MoveLine } from './move-line';
@@ -84,6 +84,8 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
   );
   const { entries, edit, isLocked } = form;
   const { from, to, lines, text } = entries;
+  // An item that a colleague has switched off is no longer shown, and must not be booked unseen.
+  const shown = lines.filter(({ stockItemId }) => items.some(({ id }) => id === stockItemId));
   const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: lines }));
 
   function add({ id }: StockItem) {
@@ -97,11 +99,11 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
 
   function send() {
     if (kind === 'transfer') {
-      const body = buildTransfer(from, to, lines, items, text, '');
+      const body = buildTransfer(from, to, shown, items, text, '');
       if (!body.ok) return form.refuse(body.error);
       form.send((idempotencyKey) => opsService.transferStock(propertyId, { ...body.value, idempotencyKey }));
     } else {
-      const body = buildWastage(from, lines, items, text, '');
+      const body = buildWastage(from, shown, items, text, '');
       if (!body.ok) return form.refuse(body.error);
       form.send((idempotencyKey) => opsService.recordWastage(propertyId, { ...body.value, idempotencyKey }));
     }
@@ -138,7 +140,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
           />
         }
       >
-        {lines.length === 0 && <Text style={opsStyles.line}>{words.lines}</Text>}
+        {shown.length === 0 && <Text style={opsStyles.line}>{words.lines}</Text>}
         {lines.map(({ key, stockItemId, quantity }) => {
           const item = items.find(({ id }) => id === stockItemId);
           return (

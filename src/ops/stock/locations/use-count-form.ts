@@ -9,9 +9,10 @@ import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { StockCount } from '../../core/records/stock';
-import { leaveQuestion } from '../leave-question';
+import { leaveQuestion } from '@/core/form/leave-question';
 import { useStockKeys } from '../stock-queries';
 import { hasCounts, type TypedCounts } from './count-rules';
+import { createCountStore, useTyped } from './typed-counts';
 
 export const CLEARED = 'The figures you typed for this location will be cleared.';
 
@@ -23,13 +24,13 @@ interface CountEntries {
 
 export type CountFormState = Form<CountEntries, (key: string) => Promise<StockCount>>;
 
-/** The figures of one stock take, which ends with this screen, or with a step to another location. */
-export function useCountForm(query: Reading<unknown>, startsAt: string): CountFormState {
-  // Figures stay where they were counted, whatever happens to the list of locations.
-  const [locationId] = useState(startsAt);
+/** One stock take, which ends with this screen, or with a step to another location. */
+export function useCountForm(query: Reading<unknown>, startsAt: string) {
   const { propertyId } = useOpenProperty();
   const router = useRouter();
-  const form = useKeyedForm<unknown, CountEntries, StockCount>(
+  // Figures stay where they were counted, whatever happens to the list of locations.
+  const [locationId] = useState(startsAt);
+  const form: CountFormState = useKeyedForm<unknown, CountEntries, StockCount>(
     query,
     { locationId, counts: {}, notes: '' },
     {
@@ -49,7 +50,11 @@ export function useCountForm(query: Reading<unknown>, startsAt: string): CountFo
       },
     },
   );
-  const typed = hasCounts(form.entries.counts) ? form.entries.counts : {};
-  const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: typed }, CLEARED));
-  return form;
+  // The form gets the figures when they are reviewed. One that waits for its answer has them from before.
+  const [store] = useState(() => createCountStore(form.entries.counts));
+  const hasTyped = useTyped(store, ({ counts }) => hasCounts(counts));
+  const leave = useAskBeforeLeaving(
+    leaveQuestion({ ...form, edited: hasTyped ? { hasTyped } : {} }, CLEARED),
+  );
+  return { form, store };
 }

@@ -1,7 +1,5 @@
-import { Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { money } from '@/core/format/display';
-import { Card } from '@/core/ui/card';
-import { FactRow } from '@/core/ui/fact-row';
 import { FieldRow } from '@/core/ui/field-row';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { TextField } from '@/core/ui/text-field';
@@ -44,21 +42,10 @@ export function LineFields({ name, unit, line, onChange, disabled }: LineFieldsP
 
 export function LineAmount({ line }: { line: Figures }) {
   const { lineNet, lineTax } = typedAmounts(line);
-  return <Text style={opsStyles.caption}>{`${money(lineNet)} + GST ${money(lineTax)}`}</Text>;
+  return <Text style={styles.amount}>{`${money(lineNet)} + GST ${money(lineTax)}`}</Text>;
 }
 
-interface DraftTotalsProps {
-  totals: { subtotal: number; taxAmount: number; total: number };
-}
-
-export function DraftTotals({ totals: { subtotal, taxAmount, total } }: DraftTotalsProps) {
-  return (
-    <Card style={{ marginBottom: 20 }}>
-      <FactRow
-        label={`Before GST ${money(subtotal)} · GST ${money(taxAmount)}`}
-        value={money(total)}
-        strong
-      />
-    </Card>
-  );
-}
+const styles = StyleSheet.create({
+  // The fields above leave room for the next field.
+  amount: { ...opsStyles.caption, fontSize: 13, marginTop: -4, marginBottom: 4 },
+});

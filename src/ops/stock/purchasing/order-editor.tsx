@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { holds } from '@/core/form/use-entries';
@@ -8,11 +9,11 @@ import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
-import { Hint } from '@/core/ui/hint';
+import { opsStyles } from '@/core/ui/ops-styles';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { PurchaseOrder } from '../../core/records/purchasing';
-import { leaveQuestion } from '../leave-question';
+import { leaveQuestion } from '@/core/form/leave-question';
 import { usePurchaseOrders, useStockKeys } from '../stock-queries';
 import { editedLines } from './line-edits';
 import { OrderFields, type OrderChoices } from './order-fields';
@@ -130,5 +131,11 @@ export function EditedOrder({ query, order, ...choices }: EditedOrderProps) {
 }
 
 function RecalculationHint() {
-  return <Hint>{'\n'}Totals are recalculated by the server when the order is saved.</Hint>;
+  return (
+    <Text style={[opsStyles.caption, styles.hint]}>
+      Totals are recalculated by the server when the order is saved.
+    </Text>
+  );
 }
+
+const styles = StyleSheet.create({ hint: { marginTop: 8 } });

@@ -13,7 +13,7 @@ import { activeLocations } from '../picker-rules';
 import { buyUnit, purchaseHint } from '../quantity-rules';
 import { AddItemButton } from './add-item-button';
 import { withLine } from './line-edits';
-import { DraftTotals, LineAmount, LineFields } from './line-fields';
+import { LineAmount, LineFields } from './line-fields';
 import {
   poDraftTotals,
   poLineForItem,
@@ -21,6 +21,7 @@ import {
   type PurchaseOrderEntries,
   type PurchaseOrderFormLine,
 } from './purchase-order-rules';
+import { PurchaseTotals } from './purchase-lines';
 import { SupplierField } from './supplier-field';
 
 /** What an order is made from. */
@@ -90,7 +91,7 @@ export function OrderFields({ form, lines, locations, items, suppliers }: OrderF
             style={styles.suggested}
           />
         )}
-        {lines.length === 0 && <Text style={opsStyles.line}>Add the items to order.</Text>}
+        {lines.length === 0 && <Text style={styles.none}>Add the items to order.</Text>}
         {lines.map((line) => (
           <OrderLine
             key={line.key}
@@ -100,8 +101,8 @@ export function OrderFields({ form, lines, locations, items, suppliers }: OrderF
             disabled={isLocked}
           />
         ))}
+        <PurchaseTotals totals={poDraftTotals(lines)} />
       </Section>
-      <DraftTotals totals={poDraftTotals(lines)} />
       <TextField
         label="Notes (optional)"
         multiline
@@ -139,7 +140,7 @@ function OrderLine({ line, item, onChange, disabled }: OrderLineProps) {
       style={styles.line}
     >
       {item && (
-        <Text style={opsStyles.caption}>
+        <Text style={styles.hint}>
           {purchaseHint(item)}
           {item.low && ' · below reorder level'}
         </Text>
@@ -157,7 +158,9 @@ function OrderLine({ line, item, onChange, disabled }: OrderLineProps) {
 }
 
 const styles = StyleSheet.create({
+  hint: { ...opsStyles.caption, fontSize: 13, marginTop: -8 },
+  none: { ...opsStyles.line, marginTop: 0, marginBottom: 12 },
   suggested: { alignSelf: 'flex-start', marginBottom: 12 },
-  line: { gap: 4, marginBottom: 8 },
+  line: { paddingBottom: 4, marginBottom: 8 },
   notes: { minHeight: 70, textAlignVertical: 'top' },
 });

@@ -1,4 +1,4 @@
-import { act, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
@@ -14,7 +14,6 @@ const alerted = (title: string) => waitFor(() => expect(alert.mock.lastCall?.[0]
 const answer = (text: string) =>
   act(async () => alert.mock.lastCall?.[2]?.find((button) => button.text === text)?.onPress?.());
 
-configure({ asyncUtilTimeout: 5000 });
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });

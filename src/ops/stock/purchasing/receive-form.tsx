@@ -21,13 +21,13 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { GoodsReceipt, PurchaseOrder } from '../../core/records/purchasing';
 import { LocationChips } from '../location-chips';
-import { leaveQuestion } from '../leave-question';
+import { leaveQuestion } from '@/core/form/leave-question';
 import { activeLocations, deliveryLocationId } from '../picker-rules';
 import { qty } from '../quantity-rules';
 import { useStockKeys } from '../stock-queries';
 import { AddItemButton } from './add-item-button';
 import { editedLines, withLine } from './line-edits';
-import { DraftTotals, LineFields } from './line-fields';
+import { LineFields } from './line-fields';
 import type { OrderChoices } from './order-fields';
 import { isReceivable, statusWords } from './purchase-order-rules';
 import {
@@ -38,6 +38,7 @@ import {
   type GoodsReceiptEntries,
   type GoodsReceiptFormLine,
 } from './receipt-rules';
+import { PurchaseTotals } from './purchase-lines';
 import { SupplierField } from './supplier-field';
 
 interface ReceiveFormProps<Data> extends Partial<OrderChoices> {
@@ -186,7 +187,7 @@ export function ReceiveForm<Data>({
         }
       >
         {lines.length === 0 && (
-          <Text style={opsStyles.line}>
+          <Text style={styles.none}>
             {order ? 'Nothing is outstanding on this order.' : 'Add the items on the bill.'}
           </Text>
         )}
@@ -198,8 +199,8 @@ export function ReceiveForm<Data>({
             disabled={isLocked}
           />
         ))}
+        <PurchaseTotals totals={receiptDraftTotals(lines)} />
       </Section>
-      <DraftTotals totals={receiptDraftTotals(lines)} />
       <TextField
         label="Notes (optional)"
         multiline
@@ -275,7 +276,8 @@ function ReceivedLine({ line, onChange, disabled }: ReceivedLineProps) {
 }
 
 const styles = StyleSheet.create({
+  none: { ...opsStyles.line, marginTop: 0, marginBottom: 12 },
   outstanding: { ...opsStyles.line, marginTop: 0, fontVariant: ['tabular-nums'] },
-  line: { gap: 4, marginBottom: 8 },
+  line: { paddingBottom: 4, marginBottom: 8 },
   notes: { minHeight: 70, textAlignVertical: 'top' },
 });

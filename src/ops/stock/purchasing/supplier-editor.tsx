@@ -10,7 +10,7 @@ import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Supplier } from '../../core/records/purchasing';
-import { leaveQuestion } from '../leave-question';
+import { leaveQuestion } from '@/core/form/leave-question';
 import { stockAccess } from '../stock-access-rules';
 import { useStockKeys, useSuppliers } from '../stock-queries';
 import { SupplierFields } from './supplier-fields';

@@ -36,6 +36,7 @@ export function SupplierFields({ form, isNew = false, isReadOnly = false }: Supp
           autoCapitalize="characters"
           autoCorrect={false}
           maxLength={15}
+          style={styles.gstin}
           flex
           {...text('gstin')}
         />
@@ -65,6 +66,8 @@ export function SupplierFields({ form, isNew = false, isReadOnly = false }: Supp
 }
 
 const styles = StyleSheet.create({
+  // All 15 characters on a narrow phone.
+  gstin: { paddingHorizontal: 8, fontSize: 14 },
   call: { alignSelf: 'flex-start', marginBottom: 12 },
   long: { minHeight: 70, textAlignVertical: 'top' },
 });

@@ -18,7 +18,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Recipe, RecipeInput, StockItem } from '../../core/records/stock';
 import { ItemPickerSheet } from '../item-picker-sheet';
-import { leaveQuestion } from '../leave-question';
+import { leaveQuestion } from '@/core/form/leave-question';
 import { useStockItemsList, useStockKeys } from '../stock-queries';
 import { IngredientLine } from './ingredient-line';
 import {

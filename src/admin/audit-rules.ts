@@ -1,0 +1,33 @@
+import type { CancellationTerms } from '@/core/domain/booking';
+import { CancellationPolicy } from '@/core/domain/enums';
+
+/** Whether what was typed, blanks included, stands in one of the texts. */
+export function isFound(search: string, texts: (string | null | undefined)[]): boolean {
+  if (!search.trim()) return true;
+  const wanted = search.toLowerCase();
+  return texts.some((text) => text?.toLowerCase().includes(wanted));
+}
+
+/** The terms that a record names itself, where the platform has noted no policy with it. */
+export const ownTerms = (
+  { cancellationPolicy, refundPercent, cancellationDescription }: CancellationTerms,
+  standard: string,
+): CancellationTerms => ({
+  cancellationPolicy,
+  refundPercent: refundPercent ?? 100,
+  cancellationDescription: cancellationDescription || standard,
+});
+
+export function termsTitle({ cancellationPolicy, refundPercent }: CancellationTerms): string {
+  switch (cancellationPolicy) {
+    case CancellationPolicy.NON_REFUNDABLE:
+      return 'Non-Refundable Policy';
+    case CancellationPolicy.PARTIAL_REFUND:
+      return `Partial Refund (${refundPercent || 50}%)`;
+    default:
+      return 'Free Cancellation';
+  }
+}
+
+export const guestsText = ({ numAdults = 0, numChildren }: { numAdults?: number; numChildren?: number }) =>
+  `${numAdults} Adults${numChildren ? `, ${numChildren} Children` : ''}`;

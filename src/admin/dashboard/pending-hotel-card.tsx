@@ -1,0 +1,20 @@
+import type { Hotel } from '@/core/domain/hotel';
+import { Badge } from '@/core/ui/badge';
+import { cityAndCountry } from '@/properties/property-rules';
+import { SummaryCard, SummaryStep } from '../summary-card';
+
+export function PendingHotelCard({ hotel, onPress }: { hotel: Hotel; onPress: () => void }) {
+  return (
+    <SummaryCard
+      title={hotel.name}
+      lines={[`📍 ${cityAndCountry(hotel)} • ⭐ ${hotel.starRating} Stars`]}
+      right={
+        <>
+          <Badge label="Needs Review" variant="warning" />
+          <SummaryStep>Review →</SummaryStep>
+        </>
+      }
+      onPress={onPress}
+    />
+  );
+}

@@ -1,0 +1,138 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
+import { sampleId } from '../../../platform/sample-id';
+import type { Organization } from './organization';
+
+const PATH = '/ops/admin/organizations';
+const HERITAGE = sampleId('organization', 1);
+const HILL_STATIONS = sampleId('organization', 3);
+const TEA_COTTAGES = sampleId('hotel', 15);
+const FORT_HOUSE = sampleId('hotel', 14);
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+let platform: ReturnType<typeof startPlatform>;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const organizationNow = async (id: string): Promise<Organization> =>
+  (await platform.act('admin', `GET ${PATH}`)).data.data.find((one: Organization) => one.id === id);
+const open = (path: string) => renderApp(`/(admin)/${path}`, { as: 'admin', platform });
+
+async function press(name: string | RegExp, role: 'button' | 'radio' | 'checkbox' = 'button') {
+  const control = () => screen.getAllByRole(role, { name }).at(-1) as never;
+  await waitFor(() => expect(control()).toBeEnabled());
+  fireEvent.press(control());
+}
+const type = (label: string | RegExp, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+const told = (title: string) =>
+  waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContain(title));
+async function answer(title: string, choice: string) {
+  await told(title);
+  const buttons = alert.mock.calls.findLast(([shown]) => shown === title)?.[2];
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+}
+
+test('each organization changes its status by itself, and says why it could not', async () => {
+  await open('organizations');
+  await press('Suspend: Coral House');
+  platform.fault({ method: 'PATCH', path: `${PATH}/*`, delay: 1500 });
+  await answer('Suspend Coral House?', 'Suspend');
+  expect(screen.getByRole('button', { name: 'Suspend: Coral House' })).toBeDisabled();
+  platform.fault({ method: 'PATCH', path: `${PATH}/*`, status: 409, message: 'Not now' });
+  await press('Reactivate: Rathore Hill Stations');
+  await answer('Reactivate Rathore Hill Stations?', 'Reactivate');
+  await told('Could not change status');
+  expect(alert).toHaveBeenCalledWith('Could not change status', 'Not now', undefined);
+  await told('Organization suspended');
+  await waitFor(() => expect(screen.getAllByText('Suspended')).toHaveLength(2));
+});
+
+test('a rename whose reply is lost is there all the same, and closes its sheet', async () => {
+  await open('organizations');
+  await press('Rename: Coral House');
+  await press('Save name');
+  await seen('That is already the name.');
+  type('Organization name', ' Coral Stays ');
+  platform.fault({ method: 'PATCH', path: `${PATH}/*`, lose: 'reply' });
+  await press('Save name');
+  await told('Organization renamed');
+  await seen('Coral Stays');
+  expect(screen.queryByText('Rename organization')).toBeNull();
+});
+
+test('a new owner stays the owner when a hotel is corrected from a form seen before', async () => {
+  await open(`hotels/edit?id=${TEA_COTTAGES}`);
+  await waitFor(() => screen.getByLabelText('Phone Number'));
+  act(() => router.replace(`/(admin)/organizations/transfer?id=${HILL_STATIONS}`));
+  await seen(/^Still missing: the new owner, a reason/);
+  expect(screen.queryByRole('radio', { name: /Vikram Rathore/ })).toBeNull();
+  await press(/^Maria Fernandes/, 'radio');
+  type('Reason (audit log)', 'Sold');
+  type(/^Type “Rathore Hill Stations”/, 'Rathore Hill Stations');
+  platform.fault({ path: '*/transfer-ownership', lose: 'reply' });
+  await press('Transfer ownership');
+  await told('Ownership transferred');
+  expect((await organizationNow(HILL_STATIONS)).owner?.name).toBe('Maria Fernandes');
+
+  act(() => router.replace(`/(admin)/hotels/edit?id=${TEA_COTTAGES}`));
+  await waitFor(() => screen.getByLabelText('Phone Number'));
+  type('Phone Number', '+91 90000 12345');
+  await press('Save Changes');
+  await told('Success');
+  const hotel = (await platform.act('admin', `GET /hotels/${TEA_COTTAGES}`)).data;
+  expect(hotel).toMatchObject({
+    phoneNumber: '+91 90000 12345',
+    ownerId: sampleAccounts.smallHotelier.id,
+  });
+});
+
+test('a check that failed says so and can be repeated; then the hotel is unlinked', async () => {
+  platform.fault({ path: '*/move-check', status: 403, message: 'The check is closed' });
+  await open(`organizations/unlink?id=${HILL_STATIONS}`);
+  await waitFor(() => screen.getByRole('radio', { name: /^Rathore Tea Cottages/ }));
+  await press(/^Rathore Tea Cottages/, 'radio');
+  await seen('The check is closed');
+  await press('Unlink property');
+  await waitFor(() => expect(screen.getAllByText('The check is closed')).toHaveLength(2));
+  await press('Check again');
+  await seen('No open work: this property can be unlinked.');
+  type('Reason (audit log)', 'Renovation');
+  type(/^Type “/, 'Rathore Tea Cottages');
+  await press('Unlink property');
+  await answer('Unlink property?', 'Unlink');
+  await told('Property unlinked');
+  expect((await organizationNow(HILL_STATIONS)).properties).toEqual([]);
+});
+
+test('a hotel that was linked elsewhere meanwhile leaves the choice', async () => {
+  await open(`organizations/onboard?id=${HERITAGE}`);
+  await waitFor(() => screen.getByRole('checkbox', { name: /^Rathore Fort House/ }));
+  await press(/^Rathore Fort House/, 'checkbox');
+  await press(/^Rathore Lake Lodge/, 'checkbox');
+  await platform.act('admin', `POST ${PATH}/${HILL_STATIONS}/properties`, { propertyIds: [FORT_HOUSE] });
+  await press('Add properties');
+  await answer('Add properties?', 'Add');
+  await seen(/^Rathore Fort House is linked to/);
+  await waitFor(() => expect(screen.queryByRole('checkbox', { name: /^Rathore Fort House/ })).toBeNull());
+  await press('Add properties');
+  await seen(/can no longer be linked/);
+  await seen(/^Properties \(1 selected/);
+  platform.fault({ method: 'POST', path: `${PATH}/*`, lose: 'reply' });
+  await press('Add properties');
+  await answer('Add properties?', 'Add');
+  await told('Properties added');
+  expect((await organizationNow(HERITAGE)).properties).toHaveLength(3);
+});

@@ -1,0 +1,127 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useNewRecordForm } from '@/core/form/use-record-form';
+import { apiError } from '@/core/format/api-error';
+import type { Reading } from '@/core/query/reading';
+import { Field } from '@/core/ui/field';
+import { OpsFields } from '@/core/ui/field-frame';
+import { Hint } from '@/core/ui/hint';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import { THEME } from '@/core/ui/theme';
+import { Toggle } from '@/core/ui/toggle';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { refreshReviews } from '../admin-queries';
+import { reviewIssue, reviewPayload, type Review, type ReviewForm } from './review-rules';
+import { reviewsService } from './reviews-service';
+
+const EMPTY: ReviewForm = {
+  name: '',
+  role: '',
+  rating: 5,
+  comment: '',
+  hotelName: '',
+  hotelId: null,
+  isFeatured: true,
+};
+
+/** Lives as long as the screen, so that a closed sheet keeps what was typed. */
+export function useAddedReview(reviews: Reading<Review[]>, onDone: () => void) {
+  const form = useNewRecordForm(reviews, EMPTY, {
+    failed: (failure) => apiError(failure, 'Could not add the review'),
+    refresh: refreshReviews,
+    isDone: (list) => list.some(isTyped),
+    onDone,
+  });
+  /** The server keeps no key: the same words by the same person are the same review. */
+  function isTyped(review: Review): boolean {
+    const { name, comment } = reviewPayload(form.entries);
+    return review.name === name && review.comment === comment;
+  }
+  return form;
+}
+
+interface AddReviewSheetProps {
+  form: ReturnType<typeof useAddedReview>;
+  visible: boolean;
+  onClose: () => void;
+}
+
+export function AddReviewSheet({ form, visible, onClose }: AddReviewSheetProps) {
+  const { entries, edit, text, isLocked } = form;
+
+  function publish() {
+    const issue = reviewIssue(entries);
+    if (issue) form.refuse(issue);
+    else form.send(() => reviewsService.adminCreate(reviewPayload(entries)));
+  }
+
+  return (
+    <OpsFields value>
+      <Sheet
+        visible={visible}
+        title="Add a review"
+        subtitle="For feedback collected outside the website"
+        onClose={onClose}
+        footer={<SubmitButton form={form} title="Publish review" onPress={publish} />}
+      >
+        <TextField label="Reviewer name" maxLength={100} autoCapitalize="words" {...text('name')} />
+        <TextField
+          label="Role (optional)"
+          aria-label="Reviewer role"
+          placeholder="e.g. Stayed in March"
+          maxLength={100}
+          {...text('role')}
+        />
+        <Field label="Rating">
+          <View role="radiogroup" aria-label="Rating" style={styles.stars}>
+            {[1, 2, 3, 4, 5].map((count) => (
+              <Pressable
+                key={count}
+                role="radio"
+                aria-label={count === 1 ? '1 star' : `${count} stars`}
+                aria-checked={count === entries.rating}
+                disabled={isLocked}
+                onPress={() => edit({ rating: count })}
+                style={styles.star}
+              >
+                <Text style={[styles.glyph, count <= entries.rating && styles.chosen]}>★</Text>
+              </Pressable>
+            ))}
+          </View>
+        </Field>
+        <TextField
+          label="Review"
+          aria-label="Review text"
+          multiline
+          maxLength={2000}
+          style={styles.comment}
+          {...text('comment')}
+        />
+        <TextField
+          label="Hotel name (optional)"
+          aria-label="Hotel name"
+          maxLength={150}
+          autoCapitalize="words"
+          {...text('hotelName')}
+        />
+        <Toggle
+          label="Show on the website"
+          hint="Featured reviews appear on the home page"
+          value={entries.isFeatured}
+          onChange={(isFeatured) => edit({ isFeatured })}
+          disabled={isLocked}
+        />
+        <Hint>Only publish genuine feedback, in the guest’s own words and with their permission.</Hint>
+      </Sheet>
+    </OpsFields>
+  );
+}
+
+const styles = StyleSheet.create({
+  stars: { flexDirection: 'row', marginLeft: -8 },
+  star: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+  glyph: { fontSize: 32, lineHeight: 40, color: THEME.colors.borderDark },
+  chosen: { color: TONE_COLORS.warning.text },
+  comment: { minHeight: 90, textAlignVertical: 'top' },
+});

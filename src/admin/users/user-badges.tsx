@@ -1,0 +1,16 @@
+import { StyleSheet, View } from 'react-native';
+import type { User } from '@/core/domain/user';
+import { Badge } from '@/core/ui/badge';
+import { roleTone, userStatusTone } from './user-rules';
+
+/** What somebody is on the platform, and whether they may use it. */
+export function UserBadges({ user: { role, status } }: { user: User }) {
+  return (
+    <View style={styles.badges}>
+      <Badge label={role.replaceAll('_', ' ')} variant={roleTone(role)} />
+      <Badge label={status.replaceAll('_', ' ')} variant={userStatusTone(status)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ badges: { alignItems: 'flex-end', gap: 4 } });

@@ -1,0 +1,20 @@
+import { queryOptions } from '@tanstack/react-query';
+import type { User } from '@/core/domain/user';
+import { usersService } from '@/core/domain/users-service';
+import type { RoleTab } from './user-rules';
+
+export const userListQuery = (tab: RoleTab, search: string) =>
+  queryOptions({
+    // Accounts of every status.
+    queryKey: ['admin', 'users', tab, 'all', search],
+    queryFn: async () => {
+      const role = tab === 'all' ? undefined : tab;
+      const list = await usersService.findAll({ role, search: search.trim() || undefined, limit: 50 });
+      return list.data ?? [];
+    },
+    // While somebody types, the list stands still until the next one is there.
+    placeholderData: (shown: User[] | undefined, query) => (query?.queryKey[2] === tab ? shown : undefined),
+  });
+
+export const userQuery = (id: string) =>
+  queryOptions({ queryKey: ['admin', 'user', id], queryFn: () => usersService.findOne(id) });

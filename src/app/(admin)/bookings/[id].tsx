@@ -1,0 +1,177 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { bookingsService } from '@/core/domain/bookings-service';
+import type { Booking } from '@/core/domain/booking';
+import { formatCurrency } from '@/core/format/currency';
+import { readableError } from '@/core/format/readable-error';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { THEME } from '@/core/ui/theme';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { refreshPlatformBookings } from '@/admin/admin-queries';
+import { AuditStatusCard } from '@/admin/audit-status-card';
+import { GuestsCard, MoneyCard, StayCard, TermsCard } from '@/admin/bookings/booking-audit';
+import { balanceOf, detailTone, hotelOf } from '@/admin/bookings/platform-booking-rules';
+import { CancelSheet } from '@/reservations/bookings/cancel-sheet';
+import { recordedAlert } from '@/reservations/payments/collection-rules';
+import { RecordPaymentModal } from '@/reservations/payments/record-payment-modal';
+
+const OUTCOMES = {
+  confirmed: {
+    title: 'Booking Confirmed',
+    message: (reference: string) => `Reservation #${reference} is now confirmed.`,
+    failed: 'Failed to confirm booking.',
+  },
+  completed: {
+    title: 'Status Updated',
+    message: (reference: string) => `Booking #${reference} marked as COMPLETED.`,
+    failed: 'Failed to update status.',
+  },
+  cancelled: {
+    title: 'Booking Cancelled',
+    message: (reference: string) => `Reservation #${reference} has been cancelled.`,
+    failed: 'Failed to cancel booking.',
+  },
+};
+
+export default function AdminBookingDetailScreen() {
+  const { id = '' } = useRouteTexts();
+  const query = useCurrentQuery({
+    queryKey: ['admin', 'booking', id],
+    queryFn: () => bookingsService.findOne(id),
+    enabled: id !== '',
+  });
+  const { data } = query;
+  const write = useRecordWrites(query, refreshPlatformBookings)(id);
+  const [open, setOpen] = useState<'cancelling' | 'payment' | null>(null);
+  const close = () => setOpen(null);
+  useStayWhile(write.isSending);
+  const isResting = useRest(data?.status) || write.isBusy;
+
+  /** Changes how the booking stands, and tells the administrator. */
+  function bring(booking: Booking, status: keyof typeof OUTCOMES, send: () => Promise<Booking>) {
+    const { title, message, failed } = OUTCOMES[status];
+    write.run(send, {
+      failed: (failure) => readableError(failure, failed),
+      isDone: (now) => now.status === status,
+      onDone(reply) {
+        close();
+        showAlert(title, message(reply?.bookingReference ?? booking.bookingReference));
+      },
+    });
+  }
+
+  return (
+    <OpsScreen
+      title={data ? `Booking #${data.bookingReference}` : 'Booking'}
+      subtitle={(data && hotelOf(data)) || 'Admin Oversight'}
+      notice={
+        <>
+          {!open && <WriteNotice write={write} />}
+          {refreshFailure(query, 'Could not refresh this booking')}
+        </>
+      }
+      {...usePull(query.refetch)}
+    >
+      <Loaded query={query} failed="Could not load this booking" loading="Loading booking details..." quiet>
+        {(booking) => {
+          const { bookingReference, status, currency = 'USD' } = booking;
+          const balance = balanceOf(booking) ?? 0;
+          const isOver = status === 'cancelled' || status === 'completed';
+          return (
+            <View style={styles.cards}>
+              <AuditStatusCard
+                label="Reservation Status"
+                reference={bookingReference}
+                status={status ?? ''}
+                tone={detailTone(status)}
+                due={balance > 0 ? `${formatCurrency(balance, currency)} still due` : null}
+              />
+              <Card title="Admin Controls">
+                {status === 'pending' && (
+                  <Button
+                    title="✓ Confirm Booking"
+                    variant="accent"
+                    loading={write.isSending && !open}
+                    disabled={isResting}
+                    onPress={() => bring(booking, 'confirmed', () => bookingsService.confirm(id))}
+                  />
+                )}
+                {status === 'confirmed' && (
+                  <Button
+                    title="✓ Mark Completed"
+                    loading={write.isSending && !open}
+                    disabled={isResting}
+                    onPress={() =>
+                      bring(booking, 'completed', () => bookingsService.updateStatus(id, 'completed'))
+                    }
+                  />
+                )}
+                {isOver ? (
+                  <Text style={THEME.typography.body}>This booking is {status}. Nothing is left to do.</Text>
+                ) : (
+                  <Button
+                    title="✕ Cancel Booking"
+                    variant="secondary"
+                    disabled={isResting}
+                    onPress={() => setOpen('cancelling')}
+                    style={styles.cancel}
+                    textStyle={styles.cancelText}
+                  />
+                )}
+              </Card>
+              <StayCard booking={booking} />
+              <GuestsCard booking={booking} />
+              <TermsCard booking={booking} />
+              <MoneyCard booking={booking} onPay={() => setOpen('payment')} />
+              <CancelSheet
+                visible={open === 'cancelling'}
+                title="Admin Cancellation"
+                texts={{
+                  question: `Please supply an administrative reason for cancelling booking #${bookingReference}.`,
+                  reason: 'Reason',
+                  example: 'e.g. Administrative intervention, force majeure...',
+                  dismiss: 'Close',
+                  confirm: 'Cancel Booking',
+                }}
+                write={write}
+                onConfirm={(reason) => bring(booking, 'cancelled', () => bookingsService.cancel(id, reason))}
+                onClose={close}
+              />
+              <RecordPaymentModal
+                visible={open === 'payment'}
+                booking={query}
+                refresh={refreshPlatformBookings}
+                bookingId={booking.id}
+                currency={currency}
+                outstanding={balance}
+                onClose={close}
+                onRecorded={(reply) => {
+                  close();
+                  write.refuse(null);
+                  showAlert(...recordedAlert(reply, currency));
+                }}
+              />
+            </View>
+          );
+        }}
+      </Loaded>
+    </OpsScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: 12 },
+  // Apart from what is pressed every day.
+  cancel: { marginTop: THEME.spacing.md },
+  cancelText: { color: THEME.colors.danger },
+});

@@ -1,0 +1,91 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { bookingsService } from '@/core/domain/bookings-service';
+import { formatCurrency } from '@/core/format/currency';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { EmptyState } from '@/core/ui/empty-state';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+import { AuditCard } from '@/admin/audit-card';
+import {
+  guestLine,
+  hotelOf,
+  matchingBookings,
+  roomOf,
+  STATUS_TABS,
+  totalOf,
+  type StatusTab,
+} from '@/admin/bookings/platform-booking-rules';
+import { SearchField } from '@/admin/search-field';
+import { overviewTone } from '@/reservations/bookings/booking-rules';
+
+export default function AdminBookingsListScreen() {
+  const router = useRouter();
+  const [tab, setTab] = useState<StatusTab>('all');
+  const [search, setSearch] = useState('');
+  const status = tab === 'all' ? undefined : tab;
+  const bookings = useCurrentQuery({
+    queryKey: ['admin', 'bookings', status],
+    queryFn: () => bookingsService.findAll({ status, limit: 100 }),
+  });
+
+  return (
+    <OpsList
+      title="All Platform Bookings"
+      subtitle="Global reservation management & oversight"
+      top={
+        <>
+          <SearchField
+            label="Search bookings"
+            placeholder="Filter by reference, guest or hotel..."
+            value={search}
+            onChangeText={setSearch}
+          />
+          <Segmented options={STATUS_TABS} value={tab} onChange={setTab} />
+        </>
+      }
+      notice={refreshFailure(bookings, 'Could not refresh the bookings')}
+      {...usePull(bookings.refetch)}
+      listKey={`${tab} ${search}`}
+      items={bookings.data && matchingBookings(bookings.data.data, search)}
+      keyOf={({ id }) => id}
+      renderItem={(booking) => (
+        <AuditCard
+          reference={booking.bookingReference}
+          hotel={hotelOf(booking) || 'Hotel Reservation'}
+          status={booking.status ?? ''}
+          tone={overviewTone(booking.status)}
+          facts={[
+            ['Guest:', guestLine(booking)],
+            ['Room:', `${roomOf(booking)} (${booking.numRooms ?? 1} rm)`],
+            ['Dates:', `${booking.checkInDate} → ${booking.checkOutDate}`],
+          ]}
+          total={['Total Authoritative:', formatCurrency(totalOf(booking), booking.currency)]}
+          action="Manage Reservation & Status →"
+          onPress={() => router.push(`/(admin)/bookings/${booking.id}`)}
+        />
+      )}
+      empty={
+        <Loaded
+          query={bookings}
+          failed="Could not load the bookings"
+          loading="Loading platform bookings..."
+          quiet
+        >
+          {() => (
+            <EmptyState
+              title="No Bookings Found"
+              description={
+                search
+                  ? 'No reservations matched your search query.'
+                  : 'No reservations found in this category.'
+              }
+            />
+          )}
+        </Loaded>
+      }
+    />
+  );
+}

@@ -1,0 +1,41 @@
+import { OnboardForm } from '@/admin/organizations/onboard-form';
+import { OrganizationPage } from '@/admin/organizations/organization-page';
+import { candidatesQuery, organizationsQuery } from '@/admin/organizations/organization-queries';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { together } from '@/core/query/reading';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { OpsScreen } from '@/core/ui/ops-screen';
+
+/** Makes an organization, or adds hotels to the one that the route names. */
+export default function OnboardScreen() {
+  return useRouteTexts().id ? <AddProperties /> : <NewOrganization />;
+}
+
+function AddProperties() {
+  const candidates = useCurrentQuery(candidatesQuery);
+  const query = together(useCurrentQuery(organizationsQuery), candidates);
+  return (
+    <OrganizationPage title="Add properties" subtitle={({ name }) => name} query={query}>
+      {(organization, [, found]) => (
+        <OnboardForm query={candidates} candidates={found} organization={organization} />
+      )}
+    </OrganizationPage>
+  );
+}
+
+function NewOrganization() {
+  const query = useCurrentQuery(candidatesQuery);
+  return (
+    <OpsScreen
+      title="Onboard organization"
+      notice={refreshFailure(query, 'Could not load')}
+      {...usePull(query.refetch)}
+    >
+      <Loaded query={query} failed="Could not load" afresh quiet>
+        {(candidates) => <OnboardForm query={query} candidates={candidates} />}
+      </Loaded>
+    </OpsScreen>
+  );
+}

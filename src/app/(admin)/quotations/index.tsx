@@ -1,0 +1,90 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { quoteRef, quoteTotal } from '@/core/domain/quotation-rules';
+import { quotationsService } from '@/core/domain/quotations-service';
+import { formatCurrency } from '@/core/format/currency';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { EmptyState } from '@/core/ui/empty-state';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+import { AuditCard } from '@/admin/audit-card';
+import {
+  listTone,
+  matchingQuotations,
+  QUOTATION_TABS,
+  type QuotationTab,
+} from '@/admin/quotations/audit-quotation-rules';
+import { SearchField } from '@/admin/search-field';
+
+export default function AdminQuotationsListScreen() {
+  const router = useRouter();
+  const [tab, setTab] = useState<QuotationTab>('all');
+  const [search, setSearch] = useState('');
+  const quotations = useCurrentQuery({
+    queryKey: ['admin', 'quotations'],
+    queryFn: quotationsService.findAll,
+  });
+
+  return (
+    <OpsList
+      title="Agent Quotations"
+      subtitle="Global travel proposals & client offers"
+      top={
+        <>
+          <SearchField
+            label="Search quotations"
+            placeholder="Filter by quote ref, client, agent, hotel..."
+            value={search}
+            onChangeText={setSearch}
+          />
+          <Segmented options={QUOTATION_TABS} value={tab} onChange={setTab} />
+        </>
+      }
+      notice={refreshFailure(quotations, 'Could not refresh the quotations')}
+      {...usePull(quotations.refetch)}
+      listKey={`${tab} ${search}`}
+      items={quotations.data && matchingQuotations(quotations.data, tab, search)}
+      keyOf={({ id }) => id}
+      renderItem={(quotation) => (
+        <AuditCard
+          reference={quoteRef(quotation)}
+          hotel={quotation.hotelName || 'Property Proposal'}
+          status={quotation.status}
+          tone={listTone(quotation.status)}
+          facts={[
+            ['Agent:', `${quotation.agentName || 'Travel Partner'} (${quotation.agentCompany || 'Agency'})`],
+            ['Client:', `${quotation.clientName} (${quotation.clientEmail})`],
+            [
+              'Dates:',
+              `${quotation.checkInDate} → ${quotation.checkOutDate} (${quotation.numRooms ?? 1} rm)`,
+            ],
+          ]}
+          total={['Client Quote Total:', formatCurrency(quoteTotal(quotation), quotation.currency)]}
+          action="Audit Quotation & Policy →"
+          onPress={() => router.push(`/(admin)/quotations/${quotation.id}`)}
+        />
+      )}
+      empty={
+        <Loaded
+          query={quotations}
+          failed="Could not load the quotations"
+          loading="Loading quotation records..."
+          quiet
+        >
+          {() => (
+            <EmptyState
+              title="No Quotations Found"
+              description={
+                search
+                  ? 'No quotation proposals match your filter criteria.'
+                  : 'No travel agent quotations recorded yet.'
+              }
+            />
+          )}
+        </Loaded>
+      }
+    />
+  );
+}

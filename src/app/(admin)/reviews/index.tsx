@@ -1,0 +1,129 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { refreshReviews } from '@/admin/admin-queries';
+import { AddReviewSheet, useAddedReview } from '@/admin/reviews/add-review-sheet';
+import { ReviewCard } from '@/admin/reviews/review-card';
+import { reviewsQuery } from '@/admin/reviews/review-queries';
+import {
+  filterReviews,
+  reviewStats,
+  type ModerationAction,
+  type Review,
+  type ReviewFilter,
+} from '@/admin/reviews/review-rules';
+import { reviewsService } from '@/admin/reviews/reviews-service';
+import { SearchField } from '@/admin/search-field';
+import { holds } from '@/core/form/use-entries';
+import { apiError } from '@/core/format/api-error';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Figure, FigureRow } from '@/core/ui/kpi';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+
+const FILTERS: { value: ReviewFilter; label: string }[] = [
+  { value: 'all', label: 'All' },
+  { value: 'pending', label: 'Pending' },
+  { value: 'featured', label: 'Featured' },
+  { value: 'low', label: 'Low rated' },
+];
+
+export default function AdminReviewsScreen() {
+  const reviews = useCurrentQuery(reviewsQuery);
+  const [filter, setFilter] = useState<ReviewFilter>('all');
+  const [search, setSearch] = useState('');
+  const [isAdding, setIsAdding] = useState(false);
+  const form = useAddedReview(reviews, () => setIsAdding(false));
+  const writeTo = useRecordWrites(reviews, refreshReviews);
+  const shown = reviews.data && filterReviews(reviews.data, filter, search);
+  const isResting = useRest(shown?.map(({ id, status, isFeatured }) => [id, status, isFeatured]));
+
+  const moderate = ({ id }: Review, change: ModerationAction['change']) =>
+    writeTo(id).run(() => reviewsService.moderate(id, change), {
+      failed: (failure) => apiError(failure, 'Could not update the review'),
+      isDone: (now) => now.some((review) => review.id === id && holds<Partial<Review>>(review, change)),
+    });
+  const remove = ({ id, name }: Review) =>
+    writeTo(id).run(() => reviewsService.remove(id), {
+      question: {
+        title: `Delete ${name}’s review?`,
+        message: 'It disappears from the website at once. This cannot be undone.',
+        confirmLabel: 'Delete',
+        destructive: true,
+      },
+      failed: (failure) => apiError(failure, 'Could not delete the review'),
+      isDone: (now) => !now.some((review) => review.id === id),
+    });
+
+  return (
+    <>
+      <OpsList
+        title="Reviews"
+        subtitle="Guest reviews and website testimonials"
+        rightAction={
+          <Button
+            title="+ Add"
+            size="sm"
+            onPress={() => {
+              form.refuse(null);
+              setIsAdding(true);
+            }}
+          />
+        }
+        notice={refreshFailure(reviews, 'Could not load reviews')}
+        {...usePull(reviews.refetch)}
+        head={
+          <>
+            <View style={styles.figures}>
+              <Figures reviews={reviews.data} />
+            </View>
+            <Segmented options={FILTERS} value={filter} onChange={setFilter} />
+            <SearchField
+              label="Search reviews"
+              placeholder="Search name, hotel or text"
+              value={search}
+              onChangeText={setSearch}
+            />
+          </>
+        }
+        items={shown}
+        keyOf={({ id }) => id}
+        renderItem={(review) => (
+          <ReviewCard
+            review={review}
+            write={writeTo(review.id)}
+            isResting={isResting}
+            onModerate={(change) => moderate(review, change)}
+            onDelete={() => remove(review)}
+          />
+        )}
+        empty={
+          <Loaded query={reviews} failed="Could not load reviews" quiet>
+            {({ length }) => <Notice title={length > 0 ? 'No reviews match' : 'No reviews yet'} />}
+          </Loaded>
+        }
+      />
+      <AddReviewSheet form={form} visible={isAdding} onClose={() => setIsAdding(false)} />
+    </>
+  );
+}
+
+function Figures({ reviews }: { reviews: Review[] | undefined }) {
+  const stats = reviews && reviewStats(reviews);
+  return (
+    <FigureRow>
+      <Figure label="Reviews" value={stats?.total ?? '—'} />
+      <Figure label="Pending" value={stats?.pending ?? '—'} tone={stats?.pending ? 'warning' : 'neutral'} />
+      <Figure label="Average" value={stats?.average || '—'} tone="info" />
+      <Figure label="Featured" value={stats?.featured ?? '—'} tone="success" />
+      <Figure label="1–2 ★" value={stats?.low ?? '—'} tone={stats?.low ? 'warning' : 'neutral'} />
+    </FigureRow>
+  );
+}
+
+const styles = StyleSheet.create({ figures: { marginBottom: 12 } });

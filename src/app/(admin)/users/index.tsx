@@ -1,0 +1,75 @@
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { SearchField } from '@/admin/search-field';
+import { SummaryCard, SummaryLine, SummaryStep } from '@/admin/summary-card';
+import { UserBadges } from '@/admin/users/user-badges';
+import { userListQuery } from '@/admin/users/user-queries';
+import { fullName, ROLE_TABS, type RoleTab } from '@/admin/users/user-rules';
+import type { User } from '@/core/domain/user';
+import { formatDate } from '@/core/format/dates';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { EmptyState } from '@/core/ui/empty-state';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+
+export default function AdminUsersListScreen() {
+  const router = useRouter();
+  const [tab, setTab] = useState<RoleTab>('all');
+  const [search, setSearch] = useState('');
+  const users = useCurrentQuery(userListQuery(tab, search));
+
+  return (
+    <OpsList
+      title="User Accounts"
+      subtitle="Platform identity & permissions"
+      top={
+        <>
+          <SearchField
+            label="Search users"
+            placeholder="Search by name or email..."
+            value={search}
+            onChangeText={setSearch}
+            isSearching={users.isPlaceholderData}
+          />
+          <Segmented options={ROLE_TABS} value={tab} onChange={setTab} />
+        </>
+      }
+      notice={refreshFailure(users, 'Could not refresh the accounts')}
+      {...usePull(users.refetch)}
+      listKey={`${tab} ${search}`}
+      items={users.data}
+      keyOf={({ id }) => id}
+      renderItem={(user) => <UserCard user={user} onPress={() => router.push(`/(admin)/users/${user.id}`)} />}
+      empty={
+        <Loaded query={users} failed="Could not load the accounts" quiet>
+          {() => (
+            <EmptyState
+              title="No Users Found"
+              description="No user accounts match the selected filters or search query."
+            />
+          )}
+        </Loaded>
+      }
+    />
+  );
+}
+
+function UserCard({ user, onPress }: { user: User; onPress: () => void }) {
+  const { email, companyName, createdAt } = user;
+  return (
+    <SummaryCard
+      title={fullName(user)}
+      lines={[email, companyName && `🏢 ${companyName}`]}
+      right={<UserBadges user={user} />}
+      foot={
+        <>
+          <SummaryLine>Joined: {formatDate(createdAt)}</SummaryLine>
+          <SummaryStep>Inspect & Status →</SummaryStep>
+        </>
+      }
+      onPress={onPress}
+    />
+  );
+}

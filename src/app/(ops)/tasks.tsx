@@ -1,0 +1,167 @@
+import { useState } from 'react';
+import { PERMS } from '@/core/domain/ops-permissions';
+import { actionError } from '@/core/format/api-error';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useLiveQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+import { WriteNotice } from '@/core/write/write-notice';
+import { LastSaved } from '@/ops/core/last-saved';
+import { OpsGate } from '@/ops/core/ops-gate';
+import { useOpenProperty } from '@/ops/core/ops-provider';
+import { opsService } from '@/ops/core/ops-service';
+import type { OpsTask, TaskAssignee, TaskStatus } from '@/ops/core/records/task';
+import type { TaskAction } from '@/ops/core/service/closed-values';
+import { taskButtons } from '@/ops/core/work-queue-rules';
+import { AssignTaskSheet } from '@/ops/staff/tasks/assign-task-sheet';
+import { TaskCard } from '@/ops/staff/tasks/task-card';
+import { boardBadges, taskTitle } from '@/ops/staff/tasks/task-rules';
+import { useTaskWork } from '@/ops/staff/tasks/use-task-work';
+
+const FAILED = 'Could not load tasks';
+const NOT_UPDATED = 'The task was not updated';
+const UNFINISHED: readonly TaskStatus[] = ['open', 'in_progress'];
+
+const TABS = [
+  { value: 'mine', label: 'My tasks' },
+  { value: 'open', label: 'All open' },
+  { value: 'done', label: 'Done (to verify)' },
+] as const;
+type Tab = (typeof TABS)[number]['value'];
+
+export default function TasksScreen() {
+  return (
+    <OpsGate screen="tasks">
+      <Tasks />
+    </OpsGate>
+  );
+}
+
+function Tasks() {
+  const { propertyId, property, userId, scope, can, canAny, keyFor } = useOpenProperty();
+  const seesAll = canAny(PERMS.TASKS_VIEW, PERMS.TASKS_MANAGE);
+  const [chosen, setChosen] = useState<Tab>('mine');
+  const tab = chosen === 'open' && !seesAll ? 'mine' : chosen;
+  const [assigning, setAssigning] = useState<OpsTask | null>(null);
+
+  const tasks = useLiveQuery(
+    {
+      queryKey: keyFor('tasks', tab),
+      queryFn: () =>
+        opsService.tasks(propertyId, {
+          statuses: tab === 'done' ? ['done'] : UNFINISHED,
+          mine: tab === 'mine' || !seesAll,
+        }),
+    },
+    30,
+  );
+  const shown = tasks.data?.data ?? [];
+  const work = useTaskWork(tasks, shown, {
+    act: (id, action, notes) => opsService.taskAction(propertyId, id, action, notes),
+    read: async (statuses) => (await opsService.tasks(propertyId, { statuses, mine: !seesAll })).data,
+  });
+
+  const optionsOf = (task: OpsTask) => (action: TaskAction) => ({
+    failed: (failure: unknown) => actionError(failure, NOT_UPDATED),
+    question: action === 'verify' ? verifyQuestion(task) : null,
+  });
+
+  function assign(task: OpsTask, person: TaskAssignee) {
+    work.run(
+      task,
+      {
+        send: () => opsService.assignOpsTask(propertyId, task.id, person.userId),
+        statuses: UNFINISHED,
+        isDone: ({ assignedToUserId }) => assignedToUserId === person.userId,
+      },
+      `given to ${person.firstName}`,
+      { onDone: () => setAssigning(null) },
+    );
+  }
+
+  function openAssign(task: OpsTask) {
+    work.writeTo(task.id).refuse(null);
+    setAssigning(task);
+  }
+
+  return (
+    <>
+      <OpsList
+        title="Tasks"
+        subtitle={property.name}
+        top={
+          <Segmented
+            options={TABS.filter(({ value }) => value !== 'open' || seesAll)}
+            value={tab}
+            onChange={setChosen}
+          />
+        }
+        notice={
+          <>
+            {work.lost.map((task) => (
+              <Notice
+                key={task.id}
+                tone="danger"
+                title={taskTitle(task)}
+                message={work.writeTo(task.id).failure}
+                actionLabel="OK"
+                onAction={() => work.writeTo(task.id).refuse(null)}
+              />
+            ))}
+            {refreshFailure(tasks, FAILED)}
+          </>
+        }
+        footer={!!work.lastSaved && <LastSaved>{work.lastSaved}</LastSaved>}
+        {...usePull(tasks.refetch)}
+        columnWidth={320}
+        items={shown}
+        listKey={tab}
+        keyOf={({ id }) => id}
+        empty={
+          <Loaded query={tasks} failed={FAILED} quiet>
+            {() => (
+              <Notice
+                title="Nothing here"
+                message={tab === 'mine' ? 'New tasks assigned to you appear here.' : null}
+              />
+            )}
+          </Loaded>
+        }
+        renderItem={(task) => (
+          <TaskCard task={task} badges={boardBadges(task, userId)}>
+            {can(PERMS.TASKS_MANAGE) && UNFINISHED.includes(task.status) && (
+              <Button
+                title={task.assignedToUserId ? 'Reassign' : 'Assign'}
+                accessibilityLabel={`${task.assignedToUserId ? 'Reassign' : 'Assign'}, ${taskTitle(task)}`}
+                variant="secondary"
+                size="sm"
+                disabled={work.isResting || work.writeTo(task.id).isBusy}
+                onPress={() => openAssign(task)}
+                style={{ alignSelf: 'flex-start' }}
+              />
+            )}
+            <WriteNotice write={work.writeTo(task.id)} />
+            {work.stepsOf(task, taskButtons(task, scope), optionsOf(task))}
+          </TaskCard>
+        )}
+      />
+      {assigning && (
+        <AssignTaskSheet
+          task={shown.find(({ id }) => id === assigning.id) ?? assigning}
+          write={work.writeTo(assigning.id)}
+          onAssign={(person) => assign(assigning, person)}
+          onClose={() => setAssigning(null)}
+        />
+      )}
+    </>
+  );
+}
+
+const verifyQuestion = ({ roomNumber, title }: OpsTask) => ({
+  title: 'Verify task?',
+  message: roomNumber ? `Room ${roomNumber} passed inspection.` : title,
+  confirmLabel: 'Verify',
+});

@@ -1,0 +1,44 @@
+import type { GuestBoardOrder } from '../../core/records/guest-orders';
+import { actionTitle, contactText, orderTimer, receiptText } from './order-card-rules';
+
+const now = Date.parse('2026-01-11T12:00:00Z');
+const order = {
+  lane: 'kitchen',
+  guestStatus: 'preparing',
+  createdAt: '2026-01-11T11:40:00Z',
+  promisedAt: '2026-01-11T12:05:00Z',
+  timing: { deliverySeconds: 1500 },
+} as GuestBoardOrder;
+
+test.each<[text: string, changes: Partial<GuestBoardOrder>]>([
+  ['due in 5 min', {}],
+  ['3 min late', { promisedAt: '2026-01-11T11:57:00Z' }],
+  ['20 min ago', { promisedAt: null }],
+  ['20 min ago', { promisedAt: '2026-01-11T11:57:00Z', guestStatus: 'placed' }],
+])('an order shows "%s"', (text, changes) => {
+  expect(orderTimer({ ...order, ...changes }, now)).toEqual({ text, isLate: text.endsWith('late') });
+});
+
+test('a ticket’s button names its station only beside another ticket', () => {
+  const tickets = ['kitchen', null].map((station, index) => ({ id: `t${index}`, status: 'new', station }));
+  const titles = (of: typeof tickets) =>
+    of.map(({ id, station }) => actionTitle({ kind: 'start', ticketId: id, station }, { tickets: of }));
+  expect(titles(tickets)).toEqual(['Start preparing · kitchen', 'Start preparing']);
+  expect(titles(tickets.slice(0, 1))).toEqual(['Start preparing']);
+});
+
+test.each<[text: string, confirmation: GuestBoardOrder['confirmation']]>([
+  ['Received by customer · delivery time 25 min', { status: 'confirmed', note: null, resolution: null }],
+  ['Customer reported a problem: “Cold”', { status: 'disputed', note: 'Cold', resolution: null }],
+  [
+    'Resolved by manager · Customer unavailable',
+    { status: 'resolved', note: 'Cold', resolution: 'customer_unavailable' },
+  ],
+])('a delivery reads "%s"', (text, confirmation) => {
+  expect(receiptText({ ...order, confirmation })).toBe(text);
+});
+
+test('a guest without a name or a place can still be called', () => {
+  const unknown = { name: null, roomNumber: null, tableNumber: null, mobile: '98200', callUri: null };
+  expect(contactText(unknown)).toBe('Guest · 98200');
+});

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { showAlert } from '@/core/device/alert';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useLiveQuery } from '@/core/query/use-current-query';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { Segmented } from '@/core/ui/segmented';
+import { WriteNotice } from '@/core/write/write-notice';
+import { LastSaved } from '../../core/last-saved';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { MyTaskAction } from '../../core/service/closed-values';
+import { TaskCard } from '../tasks/task-card';
+import { ownBadges, ownSteps } from '../tasks/task-rules';
+import { useTaskWork } from '../tasks/use-task-work';
+import type { WorkFrame } from './work-frame';
+
+const FAILED = 'Could not load your tasks';
+
+/** Belongs to the screen and not to the tab, which can be left while something is sent. */
+export function useMyTasks(isShown: boolean) {
+  const { propertyId, keyFor } = useOpenProperty();
+  const [list, setList] = useState<'pending' | 'done'>('pending');
+  const tasks = useLiveQuery(
+    {
+      queryKey: keyFor('me', 'tasks'),
+      queryFn: () => opsService.myTasks(propertyId),
+      enabled: isShown,
+    },
+    30,
+  );
+  const shown = tasks.data?.[list] ?? [];
+  const work = useTaskWork(tasks, shown, {
+    act: (id, action, notes) => opsService.myTaskAction(propertyId, id, action as MyTaskAction, notes),
+    async read() {
+      const { pending, done } = await opsService.myTasks(propertyId);
+      return [...pending, ...done];
+    },
+  });
+  return { tasks, list, setList, shown, work };
+}
+
+interface MyTasksListProps extends ReturnType<typeof useMyTasks> {
+  frame: WorkFrame;
+}
+
+export function MyTasksList({ frame, tasks, list, setList, shown, work }: MyTasksListProps) {
+  const { head, notice, ...screen } = frame;
+  const { pending = 0, done = 0 } = tasks.data?.counts ?? {};
+  const isDone = list === 'done';
+  return (
+    <OpsList
+      {...screen}
+      notice={
+        <>
+          {notice}
+          {refreshFailure(tasks, FAILED)}
+        </>
+      }
+      footer={!!work.lastSaved && <LastSaved>{work.lastSaved}</LastSaved>}
+      head={
+        <>
+          {head}
+          <Segmented
+            options={[
+              { value: 'pending', label: `Pending · ${pending}` },
+              { value: 'done', label: `Done · ${done}` },
+            ]}
+            value={list}
+            onChange={setList}
+          />
+        </>
+      }
+      items={shown}
+      keyOf={({ id }) => id}
+      empty={
+        <Loaded query={tasks} failed={FAILED} quiet>
+          {() =>
+            isDone ? (
+              <Notice title="Nothing finished in the last 30 days" />
+            ) : (
+              <Notice title="No pending tasks" message="Tasks your manager gives you appear here." />
+            )
+          }
+        </Loaded>
+      }
+      renderItem={(task) => (
+        <TaskCard task={task} badges={ownBadges(task, isDone)}>
+          {!isDone && (
+            <>
+              <WriteNotice write={{ ...work.writeTo(task.id), failure: null }} />
+              {work.stepsOf(task, ownSteps(task), () => ({
+                onFailed: (failure) => showAlert('Not updated', failure),
+              }))}
+            </>
+          )}
+        </TaskCard>
+      )}
+    />
+  );
+}

@@ -1,0 +1,122 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { lookUp } from '@/core/domain/look-up';
+import { label, shortDate, timeOfDay } from '@/core/format/display';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/notice';
+import { OpsList } from '@/core/ui/ops-list';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { RecordCard } from '@/core/ui/record-card';
+import { Section } from '@/core/ui/section';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRest } from '@/core/write/use-rest';
+import { WriteNotice } from '@/core/write/write-notice';
+import { formatDuration } from '../../core/attendance-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { TimeOffRequest } from '../../core/records/attendance';
+import { useNow } from '../../core/use-now';
+import { canWithdraw, TIME_OFF_TONE, timeOffLabel } from '../time-off-rules';
+import { TimeOffSheet } from './time-off-sheet';
+import type { WorkFrame } from './work-frame';
+
+const FAILED = 'Could not load your requests';
+
+const WITHDRAW = {
+  title: 'Withdraw this request?',
+  confirmLabel: 'Withdraw',
+  cancelLabel: 'Keep',
+  destructive: true,
+};
+
+const moment = (instant: string) => `${shortDate(instant)} ${timeOfDay(instant)}`;
+
+/** The user's own requests for rest and leave. */
+export function RestTab({ frame }: { frame: WorkFrame }) {
+  const { head, notice, ...screen } = frame;
+  const { propertyId, keyFor } = useOpenProperty();
+  const queryClient = useQueryClient();
+  const queryKey = keyFor('me', 'time-off');
+  const requests = useCurrentQuery({ queryKey, queryFn: () => opsService.myTimeOff(propertyId) });
+  const refresh = () => queryClient.invalidateQueries({ queryKey });
+  const writeTo = useRecordWrites(requests, refresh);
+  const isResting = useRest(requests.data?.map(({ id, status }) => [id, status]));
+  const now = useNow(true, 60);
+  const [isAsking, setIsAsking] = useState(false);
+
+  const withdraw = ({ id }: TimeOffRequest) =>
+    writeTo(id).run(() => opsService.cancelTimeOff(propertyId, id), {
+      question: WITHDRAW,
+      isDone: (list) => list.some((request) => request.id === id && request.status === 'cancelled'),
+      onFailed: (failure) => showAlert('Not withdrawn', failure),
+    });
+
+  return (
+    <>
+      <OpsList
+        {...screen}
+        notice={
+          <>
+            {notice}
+            {refreshFailure(requests, FAILED)}
+          </>
+        }
+        head={
+          <>
+            {head}
+            <Section
+              title="Rest time & leave"
+              right={<Button title="Request" variant="accent" size="sm" onPress={() => setIsAsking(true)} />}
+              style={{ marginBottom: 0 }}
+            />
+          </>
+        }
+        items={requests.data}
+        keyOf={({ id }) => id}
+        empty={
+          <Loaded query={requests} failed={FAILED} quiet>
+            {() => (
+              <Notice
+                title="No requests yet"
+                message="Ask your owner or manager for rest time, leave or sick leave."
+              />
+            )}
+          </Loaded>
+        }
+        renderItem={(request) => {
+          const { type, status, durationMinutes, startAt, endAt, reason, decisionNote } = request;
+          const write = writeTo(request.id);
+          return (
+            <RecordCard
+              title={`${timeOffLabel(type)} · ${formatDuration(durationMinutes * 60)}`}
+              right={<Pill text={label(status)} tone={lookUp(TIME_OFF_TONE, status)} />}
+              actions={
+                canWithdraw(request, now) && (
+                  <Button
+                    title="Withdraw"
+                    variant="outline"
+                    size="sm"
+                    loading={write.isSending}
+                    disabled={isResting || write.isBusy}
+                    onPress={() => withdraw(request)}
+                  />
+                )
+              }
+            >
+              <Text style={opsStyles.line}>{`${moment(startAt)} → ${moment(endAt)}`}</Text>
+              <Text style={opsStyles.line}>{reason}</Text>
+              {!!decisionNote && <Text style={opsStyles.line}>{`Manager: ${decisionNote}`}</Text>}
+              <WriteNotice write={{ ...write, failure: null }} />
+            </RecordCard>
+          );
+        }}
+      />
+      {isAsking && <TimeOffSheet query={requests} refresh={refresh} onClose={() => setIsAsking(false)} />}
+    </>
+  );
+}

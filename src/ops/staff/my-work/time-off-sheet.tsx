@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { showAlert } from '@/core/device/alert';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useNewRecordForm } from '@/core/form/use-record-form';
+import type { Reading } from '@/core/query/reading';
+import { FieldRow } from '@/core/ui/field-row';
+import { Hint } from '@/core/ui/hint';
+import { INPUT } from '@/core/ui/input-kinds';
+import { RadioChips } from '@/core/ui/radio-chips';
+import { Sheet } from '@/core/ui/sheet';
+import { TextField } from '@/core/ui/text-field';
+import { formatDuration } from '../../core/attendance-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { TimeOffRequest } from '../../core/records/attendance';
+import { buildTimeOff, isRequested, TIME_OFF_TYPES, timeOffForm } from '../time-off-rules';
+
+interface TimeOffSheetProps {
+  /** The requests made so far. */
+  query: Reading<TimeOffRequest[]>;
+  refresh: () => unknown;
+  onClose: () => void;
+}
+
+const DATE = { ...INPUT.date, flex: true, placeholder: 'YYYY-MM-DD' } as const;
+const TIME = { label: 'Time', flex: true, placeholder: 'HH:MM', maxLength: 5, autoCorrect: false } as const;
+
+export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
+  const { propertyId } = useOpenProperty();
+  const [defaults] = useState(() => timeOffForm());
+  const form = useNewRecordForm(query, defaults, {
+    failed: 'Not sent',
+    refresh,
+    isDone: (list) => built.ok && isRequested(list, built.value.request),
+    onDone() {
+      showAlert(
+        'Request sent',
+        'Your owner or manager will approve or decline it. You’ll get a notification.',
+      );
+      onClose();
+    },
+  });
+  const built = buildTimeOff(form.entries);
+
+  function send() {
+    const latest = buildTimeOff(form.entries);
+    if (!latest.ok) return form.refuse(latest.error);
+    form.send(() => opsService.requestTimeOff(propertyId, latest.value.request));
+  }
+
+  return (
+    <Sheet
+      visible
+      title="Request rest time or leave"
+      subtitle="Your owner or manager decides"
+      onClose={onClose}
+      footer={<SubmitButton form={form} title="Send request" variant="accent" size="lg" onPress={send} />}
+    >
+      <RadioChips
+        label="Type"
+        isTitled
+        options={TIME_OFF_TYPES}
+        value={form.entries.type}
+        onChange={(type) => form.edit({ type })}
+        disabled={form.isLocked}
+      />
+      <Hint>{TIME_OFF_TYPES.find(({ value }) => value === form.entries.type)?.hint}</Hint>
+      <FieldRow>
+        <TextField label="From date" {...DATE} {...form.text('startDate')} />
+        <TextField {...TIME} aria-label="From time" {...form.text('startTime')} />
+      </FieldRow>
+      <FieldRow>
+        <TextField label="Until date" {...DATE} {...form.text('endDate')} />
+        <TextField {...TIME} aria-label="Until time" {...form.text('endTime')} />
+      </FieldRow>
+      <TextField label="Reason" multiline maxLength={500} {...form.text('reason')} />
+      <Hint>{built.ok ? `Total: ${formatDuration(built.value.minutes * 60)}` : built.error}</Hint>
+    </Sheet>
+  );
+}

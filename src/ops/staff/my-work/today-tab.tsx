@@ -1,0 +1,41 @@
+import { useRouter } from 'expo-router';
+import { listOf } from '@/core/api/lists';
+import { Parts, useParts } from '@/core/query/loaded-part';
+import { ModuleLink } from '@/core/ui/module-link';
+import { OpsScreen } from '@/core/ui/ops-screen';
+import { useMyFnbTasks } from '../../core/alerts/use-my-fnb-tasks';
+import { AttendanceCard } from '../../core/attendance-card';
+import type { WorkFrame } from './work-frame';
+
+export function TodayTab({ frame, isStaff }: { frame: WorkFrame; isStaff: boolean }) {
+  const { head, notice, ...screen } = frame;
+  const router = useRouter();
+  const parts = useParts();
+  const waiting = listOf(useMyFnbTasks().data?.tasks).filter(
+    ({ status }) => status === 'assigned' || status === 'accepted',
+  );
+  return (
+    <OpsScreen
+      {...screen}
+      notice={
+        <>
+          {notice}
+          {parts.notice}
+        </>
+      }
+    >
+      {head}
+      <ModuleLink
+        title="My F&B tasks"
+        hint="Deliveries and table service assigned to you"
+        badge={waiting.length}
+        onPress={() => router.push('/(ops)/fnb-tasks')}
+      />
+      {isStaff && (
+        <Parts report={parts.report}>
+          <AttendanceCard />
+        </Parts>
+      )}
+    </OpsScreen>
+  );
+}

@@ -1,0 +1,51 @@
+import { use, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '@/core/ui/card';
+import { heading } from '@/core/ui/heading';
+import { opsStyles } from '@/core/ui/ops-styles';
+import { Pill } from '@/core/ui/pill';
+import { FillsRow } from '@/core/ui/record-card';
+import { THEME } from '@/core/ui/theme';
+import type { OpsTask } from '../../core/records/task';
+import { statusBadge, type TaskBadge } from './task-rules';
+
+interface TaskCardProps {
+  task: OpsTask;
+  /** Those that follow the status. */
+  badges: readonly TaskBadge[];
+  /** What can be done with it. */
+  children?: ReactNode;
+}
+
+/** Read while walking down a corridor: which room comes first, then what to do there. */
+export function TaskCard({ task, badges, children }: TaskCardProps) {
+  const { roomNumber, title, description, completionNotes } = task;
+  const status = statusBadge(task);
+  return (
+    <Card edge={status.tone} style={[styles.card, use(FillsRow) && styles.fills]}>
+      <View>
+        <Text {...heading(2)} style={styles.title}>
+          {!!roomNumber && <Text style={styles.room}>{`Room ${roomNumber}`}</Text>}
+          {roomNumber ? ` · ${title}` : title}
+        </Text>
+        {!!description && <Text style={styles.line}>{description}</Text>}
+      </View>
+      <View style={styles.pills}>
+        {[status, ...badges].map(({ text, tone }) => (
+          <Pill key={text} large text={text} tone={tone} />
+        ))}
+      </View>
+      {!!completionNotes && <Text style={styles.line}>{`Notes: ${completionNotes}`}</Text>}
+      {children}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: 12 },
+  fills: { flexGrow: 1 },
+  title: { fontSize: 17, lineHeight: 30, fontWeight: '700', color: THEME.colors.text },
+  room: { fontSize: 26, fontWeight: '800' },
+  line: { ...opsStyles.line, marginTop: 0 },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+});

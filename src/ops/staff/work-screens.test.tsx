@@ -1,0 +1,149 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import type { sampleAccounts } from '../../../platform/accounts/sample-accounts';
+import { sampleId } from '../../../platform/sample-id';
+import type { TimeOffRequest } from '../core/records/attendance';
+import type { MyTasks, OpsTask } from '../core/records/task';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
+
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+let platform: ReturnType<typeof startPlatform>;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+async function ask<Reply>(who: string, line: string, body?: object): Promise<Reply> {
+  const [method, path] = line.split(' ');
+  return (await platform.act(who, `${method} ${HAVELI}${path}`, body)).data;
+}
+
+const button = (name: string | RegExp) => screen.getAllByRole('button', { name })[0] as never;
+async function press(name: string | RegExp) {
+  await waitFor(() => expect(button(name)).toBeEnabled());
+  fireEvent.press(button(name));
+}
+const choose = async (name: string | RegExp) => fireEvent.press(await screen.findByRole('tab', { name }));
+
+async function openApp(path: string, as: keyof typeof sampleAccounts) {
+  await renderApp('/(ops)', { as, platform });
+  await waitFor(() => expect(screen.queryByText(/^Opening your property/)).toBeNull());
+  if (screen.queryByText('Open Rathore Haveli') ?? screen.queryByLabelText('Open Rathore Haveli')) {
+    await press('Open Rathore Haveli');
+  }
+  await seen(/^Business date \d/);
+  act(() => router.push(path as never));
+}
+
+/** Waits for an alert and answers it. */
+async function answer(title: string, choice: string) {
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
+  const [, message, buttons] = alert.mock.lastCall ?? [];
+  alert.mockClear();
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+  return message;
+}
+
+describe('the tasks board', () => {
+  test('each card keeps its own failure, and a lost reply is no failure once the task is done', async () => {
+    await openApp('/(ops)/tasks', 'housekeeper');
+    platform.fault({ method: 'POST', path: '*/start', status: 500, times: 9 });
+    await press('Start, Room 104 · Clean for a late arrival');
+    const failure = await screen.findByRole('alert');
+    platform.clearFaults();
+
+    platform.fault({ method: 'POST', path: '*/complete', lose: 'reply' });
+    await press('Done, Room 114 · Clean after check-out');
+    fireEvent.changeText(
+      await screen.findByLabelText('Notes, Room 114 · Clean after check-out'),
+      ' Minibar ',
+    );
+    await press('Mark done, Room 114 · Clean after check-out');
+    await seen(/Saved · Room 114 · Clean after check-out: done/);
+    expect(failure).toBeVisible();
+
+    const { done } = await ask<MyTasks>('housekeeper', 'GET /me/tasks');
+    expect(done[0]).toMatchObject({ roomNumber: '114', status: 'done', completionNotes: 'Minibar' });
+  });
+
+  test('a task that somebody else has finished leaves, and the refusal stays in sight', async () => {
+    await openApp('/(ops)/tasks', 'housekeeper');
+    await screen.findByLabelText('Done, Room 114 · Clean after check-out');
+    await ask('manager', `POST /tasks/${sampleId('task', 2)}/complete`, {});
+    await press('Done, Room 114 · Clean after check-out');
+    await press('Mark done, Room 114 · Clean after check-out');
+    await seen('This task is done already.');
+    await waitFor(() =>
+      expect(screen.queryByLabelText('Mark done, Room 114 · Clean after check-out')).toBeNull(),
+    );
+    expect(screen.getByText('This task is done already.')).toBeVisible();
+  });
+
+  test('a manager verifies, and gives a task to somebody once the staff have loaded', async () => {
+    await openApp('/(ops)/tasks', 'manager');
+    await choose('Done (to verify)');
+    await press('Verify, Room 202 · Bedside lamp flickers');
+    expect(await answer('Verify task?', 'Verify')).toBe('Room 202 passed inspection.');
+    await seen(/Saved · Room 202 · Bedside lamp flickers: verified/);
+
+    await choose('All open');
+    platform.fault({ path: '*/tasks/assignees', status: 500, times: 9 });
+    await press('Reassign, Room 104 · Clean for a late arrival');
+    await seen('Could not load the staff');
+    expect(screen.queryByText('No other active staff')).toBeNull();
+    platform.clearFaults();
+    await press('Retry');
+    fireEvent.press(await screen.findByRole('radio', { name: 'Mohan Lal · Maintenance' }));
+    await press('Assign');
+    await seen(/Room 104 · Clean for a late arrival: given to Mohan/);
+    const { data } = await ask<{ data: OpsTask[] }>('manager', 'GET /tasks?status=open');
+    expect(data.find(({ roomNumber }) => roomNumber === '104')?.assignedToName).toBe('Mohan Lal');
+  });
+});
+
+describe('my work', () => {
+  test('a profile that did not load is no owner', async () => {
+    platform.fault({ path: '*/me/profile', status: 500, times: 9 });
+    await openApp('/(ops)/my-work', 'housekeeper');
+    await seen('Could not load your profile');
+    expect(screen.queryByText('Owner view')).toBeNull();
+    platform.clearFaults();
+    await press('Retry');
+    await screen.findByRole('tab', { name: 'Rest & leave' });
+  });
+
+  test('leave whose reply is lost is requested once, and can be withdrawn', async () => {
+    await openApp('/(ops)/my-work', 'cook');
+    const before = await ask<TimeOffRequest[]>('cook', 'GET /me/time-off');
+    await choose('Rest & leave');
+    await press('Request');
+    await press('Send request');
+    await waitFor(() => expect(screen.getAllByText('Add a short reason.')).toHaveLength(2));
+    fireEvent.changeText(screen.getByLabelText('Reason'), 'Family visit');
+    await seen('Total: 2h 00m');
+    platform.fault({ method: 'POST', path: '*/me/time-off', lose: 'reply' });
+    await press('Send request');
+    await answer('Request sent', 'OK');
+    expect(screen.queryByText('Request rest time or leave')).toBeNull();
+    const added = async () =>
+      (await ask<TimeOffRequest[]>('cook', 'GET /me/time-off')).filter(
+        ({ id }) => !before.some((known) => known.id === id),
+      );
+    expect(await added()).toMatchObject([{ reason: 'Family visit', status: 'pending' }]);
+
+    await seen('Family visit');
+    await press('Withdraw');
+    await answer('Withdraw this request?', 'Withdraw');
+    await waitFor(async () => expect(await added()).toMatchObject([{ status: 'cancelled' }]));
+  });
+});

@@ -1,1 +1,0 @@
-export { leaveQuestion } from '@/core/form/leave-question';

@@ -1,0 +1,138 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { sampleId } from '../../../platform/sample-id';
+import { itemId } from '../../../platform/stock/sample-catalogue';
+import type { StockItemDetail, StockMovement } from '../core/records/stock';
+
+const STOCK = `/ops/properties/${sampleId('hotel', 2)}/stock`;
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+
+beforeAll(() => {
+  const { queries } = queryClient.getDefaultOptions();
+  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+});
+
+let platform: ReturnType<typeof startPlatform>;
+beforeEach(() => {
+  alert.mockClear();
+  platform = startPlatform();
+});
+
+const open = (path: string, as: 'buyer' | 'storekeeper' = 'buyer') =>
+  renderApp(`/(ops)/stock${path}`, { as, platform });
+const detailOf = async (name: string): Promise<StockItemDetail> =>
+  (await platform.act('buyer', `GET ${STOCK}/items/${itemId(name)}`)).data;
+
+/** The last button of that name: that of the sheet, below the one that opened it. */
+const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1) as never;
+async function press(name: string | RegExp) {
+  await waitFor(() => expect(button(name)).toBeEnabled());
+  fireEvent.press(button(name));
+}
+const field = (label: string) => waitFor(() => screen.getByLabelText(label));
+const type = async (label: string, text: string) => fireEvent.changeText(await field(label), text);
+const told = (title: string) =>
+  waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContain(title));
+async function answer(title: string, choice: string) {
+  await waitFor(() => expect(alert).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything()));
+  await act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.());
+}
+
+test('an adjustment whose reply is lost is booked once, though its sheet was closed and opened again', async () => {
+  const before = await detailOf('Toor dal');
+  await open(`/item?itemId=${itemId('Toor dal')}`);
+  await press('Adjust');
+  await type('Quantity (kg)', '25');
+  await type('Reason', 'Found behind the flour');
+  platform.fault({ path: '*/adjustments', lose: 'reply' });
+  await press('Save adjustment');
+  await seen(/may have been done/);
+
+  await press('Close');
+  expect(screen.queryByLabelText('Reason')).toBeNull();
+  await press('Adjust');
+  expect(await field('Quantity (kg)')).toHaveProp('editable', false);
+  expect(screen.getByLabelText('Quantity (kg)')).toHaveProp('value', '25');
+  await press('Save adjustment');
+  await told('Stock adjusted');
+
+  const { item } = await detailOf('Toor dal');
+  expect(Number(item.onHand)).toBe(Number(before.item.onHand) + 25);
+});
+
+test('saving an item keeps what a colleague has changed since it was opened', async () => {
+  await open(`/item-edit?itemId=${itemId('Ghee')}`);
+  await type('Name', 'Desi ghee');
+  await platform.act('foodManager', `PATCH ${STOCK}/items/${itemId('Ghee')}`, { reorderLevel: 7 });
+  await press('Save item');
+  await told('Item saved');
+  expect((await detailOf('Ghee')).item).toMatchObject({ name: 'Desi ghee', reorderLevel: 7, unit: 'kg' });
+});
+
+test('an item whose creation got no answer is not made twice unasked', async () => {
+  await open('/item-edit');
+  await type('Name', 'Saffron');
+  platform.fault({ path: '*/stock/items', method: 'POST', lose: 'reply' });
+  await press('Create item');
+  await seen(/may have been done/);
+  await press('Create item');
+  await answer('Send again?', 'Cancel');
+  const { data } = await platform.act('buyer', `GET ${STOCK}/items?search=saffron`);
+  expect(data).toHaveLength(1);
+});
+
+test('a list of wasted items outlives a failed refresh and a step back, and is booked once', async () => {
+  await open('');
+  await press('Wastage');
+  await press('Add item');
+  await press(/^Milk/);
+  await type('Quantity of Milk', '1.5');
+
+  platform.fault({ path: '*/stock/*', status: 503, times: 20 });
+  await act(() => queryClient.refetchQueries({ type: 'active' }));
+  await seen('Could not load stock');
+  expect(screen.getByLabelText('Quantity of Milk')).toHaveProp('value', '1.5');
+  platform.clearFaults();
+
+  act(() => router.back());
+  await answer('Leave without saving?', 'Stay');
+  expect(screen.getByLabelText('Quantity of Milk')).toHaveProp('value', '1.5');
+
+  await type('Reason', 'Turned sour');
+  await press('Record wastage');
+  await told('Wastage recorded');
+  await seen('Basmati rice');
+  const { movements } = await detailOf('Milk');
+  const wasted = movements.filter(({ reason }: StockMovement) => reason === 'Turned sour');
+  expect(wasted.map(({ quantity }) => quantity)).toEqual([-1.5]);
+});
+
+test('an item that a colleague switches off meanwhile is not written off unseen', async () => {
+  await open('/move?kind=wastage');
+  for (const name of ['Milk', 'Ghee']) {
+    await press('Add item');
+    await press(new RegExp(`^${name}`));
+    await type(`Quantity of ${name}`, '1');
+  }
+  await type('Reason', 'Fridge broke down');
+  const before = await detailOf('Ghee');
+  await platform.act('foodManager', `PATCH ${STOCK}/items/${itemId('Ghee')}`, { isActive: false });
+  await act(() => queryClient.refetchQueries({ type: 'active' }));
+  await waitFor(() => expect(screen.queryByLabelText('Quantity of Ghee')).toBeNull());
+
+  await press('Record wastage');
+  await told('Wastage recorded');
+  expect((await detailOf('Ghee')).item.onHand).toBe(before.item.onHand);
+});
+
+test('who may only receive goods sees stock, but nothing that changes it', async () => {
+  await open('', 'storekeeper');
+  await seen('Basmati rice');
+  expect(screen.queryByRole('button', { name: 'Stock take' })).toBeNull();
+  act(() => router.push('/(ops)/stock/count'));
+  await seen('Stock takes need the stock manage permission.');
+});
