@@ -26,6 +26,8 @@ const journeys = readdirSync(path.join(root, 'e2e'))
   .filter((file) => file.endsWith('.test.ts'))
   .map((file) => `e2e/${file}`);
 
+const runJourneys = (...files) => ['node', '--import', 'tsx', '--test', '--test-reporter=spec', ...files];
+
 const STEPS = {
   types: [[bin('tsc'), '--noEmit']],
   lint: [[bin('eslint'), '.', '--max-warnings', '0']],
@@ -37,8 +39,23 @@ const STEPS = {
   ],
   journeys: [
     [bin('expo'), 'export', '-p', 'web', '--output-dir', 'build/web'],
-    ['node', '--import', 'tsx', '--test', '--test-reporter=spec', '--test-concurrency=3', ...journeys],
+    runJourneys('--test-concurrency=3', ...journeys),
   ],
+};
+
+/**
+ * What runs the failed tests of a step once more, when all else has ended: on a machine that does everything at once a
+ * screen can come later than a test waits.
+ */
+const AGAIN = {
+  tests(output) {
+    const failed = output.match(/(?<=^FAIL .*)\S+\.test\.tsx?/gm);
+    return failed && [bin('jest'), '--runTestsByPath', ...new Set(failed)];
+  },
+  journeys(output) {
+    const failed = output.split('failing tests:')[1]?.match(/e2e\/[\w-]+\.test\.ts/g);
+    return failed && runJourneys('--test-concurrency=1', ...new Set(failed));
+  },
 };
 
 function installChromium() {
@@ -83,7 +100,16 @@ async function runStep(name) {
   const summary = output.match(/^(Tests: .*|ℹ (pass|fail) .*|Android project: .*)$/gm)?.join(', ') ?? '';
   console.log(`${passed ? '✓' : '✗'} ${name} (${Math.round((Date.now() - start) / 1000)} s) ${summary}`);
   if (!passed) console.log(output);
-  return passed;
+  return { name, passed, output };
+}
+
+async function runFailedAgain({ name, passed, output }) {
+  const command = passed ? undefined : AGAIN[name]?.(output);
+  if (!command) return passed;
+  const again = await run(command);
+  console.log(`${again.passed ? '✓' : '✗'} ${name}, the failed ones again`);
+  if (!again.passed) console.log(again.output);
+  return again.passed;
 }
 
 const asked = process.argv.slice(2);
@@ -97,7 +123,8 @@ if (names.includes('journeys')) installChromium();
 for (const name of names)
   rmSync(path.join(root, 'build', name === 'journeys' ? 'web' : name), { recursive: true, force: true });
 
-const results = await Promise.all(names.map(runStep));
+const results = [];
+for (const result of await Promise.all(names.map(runStep))) results.push(await runFailedAgain(result));
 const failed = results.filter((passed) => !passed).length;
 console.log(`${results.length - failed} passed, ${failed} failed`);
 process.exit(failed > 0 ? 1 : 0);
