@@ -10,6 +10,9 @@ export function holds<Wanted extends object>(record: Wanted, wanted: Partial<Wan
 
 const keysOf = <Value extends object>(value: Value) => Object.keys(value) as (keyof Value)[];
 
+/** New values for some fields; a function where they build on what stands there, which may be newer than the screen. */
+export type Change<Entries> = Partial<Entries> | ((now: Entries) => Partial<Entries>);
+
 /**
  * What stands in a form: what was typed, and in all other fields what `from` holds by now: the server's latest, or the
  * defaults of something new. Typing the old value back counts as not edited.
@@ -26,7 +29,11 @@ export function useEntries<Entries extends object>(from: Entries) {
   return {
     entries: { ...from, ...edited },
     edited,
-    edit: (change: Partial<Entries>) => setTyped((current) => ({ ...current, ...change })),
+    edit: (change: Change<Entries>) =>
+      setTyped((current) => ({
+        ...current,
+        ...(typeof change === 'function' ? change({ ...from, ...current }) : change),
+      })),
     clear: () => setTyped({}),
   };
 }

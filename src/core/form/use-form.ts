@@ -3,7 +3,7 @@ import type { Reading } from '@/core/query/reading';
 import type { Question } from '@/core/device/ask';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { holds, useEntries } from './use-entries';
+import { holds, useEntries, type Change } from './use-entries';
 
 /** What the author of any form may say. */
 export interface FormOptions<Data, Reply> extends Pick<
@@ -23,7 +23,7 @@ export interface Form<Entries, Send> {
   entries: Entries;
   /** Only what differs from the record, or from the defaults. */
   edited: Partial<Entries>;
-  edit: (change: Partial<Entries>) => void;
+  edit: (change: Change<Entries>) => void;
   /** What a text field takes: `<TextField label="Name" {...form.text('name')} />`. */
   text: (name: TextNames<Entries>) => {
     value: string;

@@ -43,7 +43,7 @@ export function OrderFields({ form, lines, locations, items, suppliers }: OrderF
   const itemIds = lines.map(({ stockItemId }) => stockItemId);
   const suggested = reorderLines(items, supplierId, itemIds);
   const change = (key: string, changed: Partial<PurchaseOrderFormLine> | null) =>
-    edit({ lineEdits: withLine(lineEdits, key, changed) });
+    edit((now) => ({ lineEdits: withLine(now.lineEdits, key, changed) }));
   const add = (added: PurchaseOrderFormLine[]) =>
     edit({ lineEdits: added.reduce((edits, line) => withLine(edits, line.key, line), lineEdits) });
 

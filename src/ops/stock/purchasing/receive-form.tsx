@@ -113,7 +113,7 @@ export function ReceiveForm<Data>({
   // A receipt that is on its way may have changed what is still to come: it stays as it was sent.
   const lines = editedLines(isLocked ? entries.toCome : toCome, entries.lineEdits);
   const change = (key: string, changed: Partial<GoodsReceiptFormLine> | null) =>
-    edit({ lineEdits: withLine(entries.lineEdits, key, changed) });
+    edit((now) => ({ lineEdits: withLine(now.lineEdits, key, changed) }));
 
   function book() {
     const { toCome: _, lineEdits: __, ...rest } = entries;
