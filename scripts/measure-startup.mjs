@@ -50,7 +50,7 @@ function exportWeb(project, name) {
 }
 
 if (!process.argv.includes('--built')) {
-  const emptyApp = path.join(build, 'empty-source');
+  const emptyApp = path.join(build, 'source-of-empty');
   rmSync(build, { recursive: true, force: true });
   mkdirSync(path.join(emptyApp, 'src/app'), { recursive: true });
   for (const file of ['app.json', 'assets', 'babel.config.js', 'package.json']) {
