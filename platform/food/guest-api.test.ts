@@ -12,7 +12,8 @@ beforeEach(() => {
   platform = createPlatform({ now: () => new Date('2026-03-02T09:00:00Z') });
 });
 
-type Reply = { status: number; data?: any; message?: string }; // eslint-disable-line @typescript-eslint/no-explicit-any
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each test knows what it asked for
+type Reply = { status: number; data?: any; message?: string };
 const outcome = ({ status, data, message }: Reply) => (status < 300 ? data : `${status} ${message}`);
 
 /** What the guest of a stay link gets back. */

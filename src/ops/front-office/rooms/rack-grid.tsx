@@ -122,6 +122,7 @@ export function RackGrid({ units, rows, selection, roomWidth, scrolled, ...row }
   useLayoutEffect(() => {
     scrolled.setValue(startOffset);
     toStart();
+    // Only on opening: later it would move the nights under the finger.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, []);
   const shown = units.slice(rows.start, rows.end);
