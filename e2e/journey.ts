@@ -83,6 +83,8 @@ export async function openApp(path = '/', { as, stored = {} }: Visit = {}): Prom
     hasTouch: true,
     locale: 'en-IN',
     timezoneId: 'Asia/Kolkata',
+    // A panel that fades out still takes the focus from the field that a journey goes on with.
+    reducedMotion: 'reduce',
   });
   if (as) {
     const { email } = sampleAccounts[as];

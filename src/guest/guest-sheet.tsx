@@ -3,6 +3,7 @@ import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-nati
 import { heading } from '@/core/ui/heading';
 import { SlidingPanel } from '@/core/ui/sheet';
 import { THEME } from '@/core/ui/theme';
+import { panelAnimation } from '@/core/ui/reduced-motion';
 
 interface GuestSheetProps {
   visible: boolean;
@@ -16,7 +17,7 @@ interface GuestSheetProps {
 /** Unlike the operations' `Sheet`, a touch beside it does not close it: the guest is choosing something. */
 export function GuestSheet({ visible, title, subtitle, onClose, footer, children }: GuestSheetProps) {
   return (
-    <Modal transparent visible={visible} animationType="fade" onRequestClose={onClose}>
+    <Modal transparent visible={visible} animationType={panelAnimation()} onRequestClose={onClose}>
       <View style={styles.backdrop}>
         <SlidingPanel>
           <View style={styles.head}>

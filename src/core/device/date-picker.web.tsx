@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { THEME } from '@/core/ui/theme';
+import { panelAnimation } from '@/core/ui/reduced-motion';
 import type { DatePickerProps } from './date-picker';
 import { monthGrid } from './month-grid';
 
@@ -24,7 +25,7 @@ export function DatePicker({ value, minimumDate, onConfirm, onDismiss }: DatePic
   const monthAt = (step: number) => new Date(month.getFullYear(), month.getMonth() + step, 1);
 
   return (
-    <Modal transparent animationType="fade" onRequestClose={onDismiss} aria-label="Choose a date">
+    <Modal transparent animationType={panelAnimation()} onRequestClose={onDismiss} aria-label="Choose a date">
       <View style={styles.screen}>
         <Pressable style={styles.backdrop} onPress={onDismiss} aria-hidden tabIndex={-1} />
         <View style={styles.sheet}>

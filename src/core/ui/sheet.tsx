@@ -14,7 +14,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { mayLeave } from '@/core/navigation/use-stay-while';
 import { heading } from './heading';
 import { opsStyles } from './ops-styles';
-import { prefersReducedMotion } from './reduced-motion';
+import { panelAnimation, prefersReducedMotion } from './reduced-motion';
 import { THEME } from './theme';
 
 interface SheetProps {
@@ -46,7 +46,13 @@ export function Sheet({
 }: SheetProps) {
   const close = onClose && (() => void (mayLeave() && onClose()));
   return (
-    <Modal transparent visible={visible} animationType="fade" onShow={onShow} onRequestClose={close}>
+    <Modal
+      transparent
+      visible={visible}
+      animationType={panelAnimation()}
+      onShow={onShow}
+      onRequestClose={close}
+    >
       <View style={styles.screen}>
         <SlidingPanel>
           <View style={styles.grabBar} />

@@ -10,6 +10,7 @@ import { Card } from '@/core/ui/card';
 import { Notice } from '@/core/ui/notice';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { THEME } from '@/core/ui/theme';
+import { panelAnimation } from '@/core/ui/reduced-motion';
 import { PhotoGrid } from '@/properties/photos/photo-grid';
 import { RoomPhoto } from '@/properties/photos/room-photo';
 import { storageService } from '@/properties/photos/storage-service';
@@ -96,7 +97,7 @@ async function uploadRoomPhotos(roomId: string, files: UploadFile[]) {
 function PhotoPreview({ url, onClose }: { url: string | null; onClose: () => void }) {
   const insets = useSafeAreaInsets();
   return (
-    <Modal transparent visible={url !== null} animationType="fade" onRequestClose={onClose}>
+    <Modal transparent visible={url !== null} animationType={panelAnimation()} onRequestClose={onClose}>
       <View style={styles.preview}>
         {url !== null && <RoomPhoto key={url} url={url} resizeMode="contain" style={styles.large} />}
         <Button

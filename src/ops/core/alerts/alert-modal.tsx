@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { heading } from '@/core/ui/heading';
 import { THEME } from '@/core/ui/theme';
+import { panelAnimation } from '@/core/ui/reduced-motion';
 
 interface AlertModalProps {
   /** Stays open for a moment without a card, so that the second of two quick taps hits nothing beneath. */
@@ -16,7 +17,12 @@ export function AlertModal({ isOpen, onClose, children }: AlertModalProps) {
   // Whatever was opened over the whole area may hold another copy of it, with alerts of its own.
   const isInFront = useIsFocused();
   return (
-    <Modal transparent visible={isOpen && isInFront} animationType="fade" onRequestClose={onClose}>
+    <Modal
+      transparent
+      visible={isOpen && isInFront}
+      animationType={panelAnimation()}
+      onRequestClose={onClose}
+    >
       {!!children && <View style={styles.backdrop}>{children}</View>}
     </Modal>
   );
