@@ -1,5 +1,4 @@
 const { getDefaultConfig } = require('expo/metro-config');
-const { splitSharedCode } = require('./scripts/split-shared-code');
 
 const config = getDefaultConfig(__dirname);
 
@@ -10,8 +9,6 @@ config.transformer.getTransformOptions = async (entryPoints, options, getDepende
   const { transform } = await getTransformOptions(entryPoints, options, getDependenciesOf);
   return { transform: { ...transform, inlineRequires: options.platform === 'android' } };
 };
-
-config.serializer.customSerializer = splitSharedCode(config.serializer.customSerializer);
 
 if (process.env.NODE_ENV === 'production') {
   if (!process.env.EXPO_PUBLIC_PLATFORM_URL) {

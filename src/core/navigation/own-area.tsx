@@ -3,6 +3,7 @@ import { LinkingContext, type LinkingOptions } from 'expo-router/react-navigatio
 import { use, useEffect, useState, type PropsWithChildren } from 'react';
 import { useAuth } from '@/core/session/session-provider';
 import { ScreenSpinner } from '@/core/ui/screen-spinner';
+import { StartSplash } from '@/core/ui/start-splash';
 import { addressBar } from './address-bar';
 import { areaOf, isArea } from './areas';
 
@@ -50,12 +51,15 @@ export function OwnArea({ children }: PropsWithChildren) {
     setOpened(undefined);
   }, [home, isLoading, linking, navigation, opened, own]);
 
-  return opened ? <ScreenSpinner /> : children;
+  if (!opened) return children;
+  return opened === '/' ? <StartSplash /> : <ScreenSpinner />;
 }
 
 /** An address that leads into an area without naming it; nothing for any other. */
 function withoutArea(linking: Linking, address: unknown): string | undefined {
   if (typeof address !== 'string' || !address.startsWith('/')) return undefined;
+  // The start screen would only lead on to the user's area.
+  if (address === '/') return address;
   const area = stateOf(linking, address)?.routes[0]?.state?.routes[0]?.name;
   return isArea(area) && !address.startsWith(`/${area}`) ? address : undefined;
 }

@@ -10,10 +10,7 @@ test('a signed-out user lands on the guest home, and no other screen is loaded f
   expect(screen.getByText('TALVOR HOTELS')).toBeVisible();
   await seen('Find Your Sanctuary');
   expect(router.canGoBack()).toBe(false);
-  expect(routesLoaded().filter((file) => !file.endsWith('/_layout.tsx'))).toEqual([
-    './index.tsx',
-    './(guest)/index.tsx',
-  ]);
+  expect(routesLoaded().filter((file) => !file.endsWith('/_layout.tsx'))).toEqual(['./(guest)/index.tsx']);
   // The router loads the layouts of all areas now: nothing else of those areas may come with them.
   const sources = Object.keys(require.cache).map((file) => path.relative('src', file));
   expect(sources).toContain(path.normalize('guest/search/hotel-card.tsx'));
