@@ -1,10 +1,10 @@
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { SAMPLE_QR_TOKENS } from '../platform/food/sample-qr-codes';
 import { sampleId } from '../platform/sample-id';
 import type { GuestBoardOrder } from '../src/ops/core/records/guest-orders';
 import { openApp, platform, startJourneys } from './journey';
+import { press } from './steps';
 
 startJourneys();
 
@@ -41,9 +41,6 @@ async function sendToKitchen(orderNumber: string) {
   const order = orders.find((one) => one.orderNumber === orderNumber);
   await manager('POST', `${HAVELI}/fnb/upi-payments/${order?.pendingClaim?.id}/approve`);
 }
-
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
 
 test('a guest’s order rings, the waiter it is given to declines, and it goes to another', async () => {
   const manager = await openApp('/', { as: 'foodManager' });

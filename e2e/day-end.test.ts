@@ -1,6 +1,7 @@
 import { test } from 'node:test';
 import type { Page, Route } from 'playwright-core';
 import { openApp, platform, startJourneys } from './journey';
+import { answer, see } from './steps';
 
 startJourneys();
 
@@ -9,12 +10,6 @@ const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
 const field = (page: Page, label: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true });
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
-
-async function answer(page: Page, title: string | RegExp, choice = 'OK') {
-  await page.getByRole('alertdialog', { name: title }).getByRole('button', { name: choice }).click();
-}
 
 /** Opens one of the modules of the camp, whose books are two days behind. */
 async function openAtCamp(as: 'manager' | 'hotelier' | 'accountant', module: string): Promise<Page> {

@@ -1,22 +1,16 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { sampleId } from '../platform/sample-id';
 import type { FnbOrder } from '../src/ops/core/records/orders';
 import type { HousekeepingBoard } from '../src/ops/core/records/housekeeping';
 import type { Stay } from '../src/ops/core/records/stay';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
-
-/** The last button of that name: that of the open panel, below the one that opened it. */
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 
 async function as(who: keyof typeof sampleAccounts) {
   const { email } = sampleAccounts[who];

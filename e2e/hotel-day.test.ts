@@ -1,6 +1,5 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { addDays, hotelDate } from '../platform/dates';
 import { inDollars } from '../platform/money';
 import { sampleId } from '../platform/sample-id';
@@ -11,6 +10,7 @@ import type { Stay } from '../src/ops/core/records/stay';
 import type { FnbOrder, KitchenQueue } from '../src/ops/core/records/orders';
 import type { Recipe, StockItem } from '../src/ops/core/records/stock';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
@@ -20,11 +20,6 @@ const RESTAURANT = sampleId('outlet', 1);
 const UTR = '534911830456';
 const DAY = 24 * 60;
 
-/** The last button of that name: that of the open panel, below the one that opened it. */
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 const paise = (amount: number) => Math.round(amount * 100);
 /** An amount as any screen writes it: they group the digits differently, and some leave out ".00". */
 function amount(inPaise = 0): string {

@@ -33,8 +33,11 @@ export const platform = {
   /** Starts the platform afresh, with none of what was done. */
   reset: (): Promise<void> => call('POST', '/__test/reset'),
   /** What a colleague does meanwhile: `platform.act('cook', 'POST /ops/…', body)`. */
-  act: async (as: keyof typeof sampleAccounts, request: string, body?: unknown) =>
-    (await call('POST', '/__test/act', { as, request, body })).data,
+  act: async (as: keyof typeof sampleAccounts, request: string, body?: unknown) => {
+    const reply = await call('POST', '/__test/act', { as, request, body });
+    if (reply.status >= 400) throw new Error(`${request}: ${reply.message}`);
+    return reply.data;
+  },
   /** A call of the platform's API, as another client would make it. */
   api: async (method: string, path: string, body?: unknown, token?: string) =>
     (await call(method, `/api/v1${path}`, body, token ? { authorization: `Bearer ${token}` } : {})).data,

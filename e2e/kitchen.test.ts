@@ -7,6 +7,7 @@ import type { MenuItem } from '../src/core/domain/food';
 import type { GuestBoardOrder } from '../src/ops/core/records/guest-orders';
 import type { KitchenQueue } from '../src/ops/core/records/orders';
 import { openApp, platform, startJourneys } from './journey';
+import { see } from './steps';
 
 startJourneys();
 
@@ -22,8 +23,6 @@ const card = (page: Page, text: string | RegExp) =>
     .filter({ has: page.getByRole('button') })
     .last();
 const button = (where: Page | Locator, name: string) => where.getByRole('button', { name, exact: true });
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 
 async function dish(name: string): Promise<string> {
   const { categories } = await platform.act('guest', `GET ${TABLE}/menu`);

@@ -6,16 +6,12 @@ import { SAMPLE_STAY_TOKENS } from '../platform/desk/sample-links';
 import { sampleId } from '../platform/sample-id';
 import type { Outlet } from '../src/ops/core/records/menu';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
 const OUTLETS = `/ops/properties/${sampleId('hotel', 2)}/fnb/outlets`;
 const DISH = 'Bajra Khichdi';
-
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 
 /** Guests' orders ask a manager for a waiter, in front of whatever is being done. */
 async function putOrdersAside(page: Page) {

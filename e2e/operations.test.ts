@@ -2,6 +2,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { openApp, platform, startJourneys } from './journey';
+import { see } from './steps';
 
 startJourneys();
 
@@ -9,8 +10,6 @@ const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
 const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 
 async function signIn(page: Page, password: string) {
   await type(page, 'Email or Mobile Number / Staff Login ID', sampleAccounts.newStaff.email);

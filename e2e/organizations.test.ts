@@ -1,16 +1,16 @@
 import assert from 'node:assert/strict';
-import { test } from 'node:test';
+import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { sampleId } from '../platform/sample-id';
 import { openApp, platform, startJourneys } from './journey';
+import { answer } from './steps';
 
 startJourneys();
+beforeEach(() => platform.reset());
 
 const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
 const choose = (page: Page, name: RegExp) => page.getByRole('radio', { name }).click();
-const answer = (page: Page, title: string, choice = 'OK') =>
-  page.getByRole('alertdialog', { name: title }).getByRole('button', { name: choice }).click();
 
 async function confirm(page: Page, name: string) {
   await page.getByLabel('Reason (audit log)').fill('New contract');
@@ -57,4 +57,58 @@ test('an organization gets a new owner, and takes in a hotel once its last guest
   await answer(page, 'Move property?', 'Move');
   await answer(page, 'Property moved');
   await page.getByText('Rathore Tea Cottages, Coral House').waitFor();
+});
+
+test('an onboarded hotel has its operations until the organization is suspended', async () => {
+  const admin = await openApp('/organizations', { as: 'admin' });
+  await press(admin, '+ Onboard');
+  await admin.getByLabel('Organization name').fill('Rathore Forts');
+  await choose(admin, /^Vikram Rathore/);
+  await admin.getByRole('checkbox', { name: /^Rathore Fort House/ }).click();
+  await press(admin, 'Create organization');
+  await answer(admin, 'Create organization?', 'Create');
+  await answer(admin, 'Organization onboarded');
+
+  const owner = await openApp('/', { as: 'hotelier' });
+  await press(owner, 'Hotel Operations');
+  await press(owner, 'Open Rathore Fort House');
+  await owner.getByText('Hello, Vikram').waitFor();
+
+  await press(admin, 'Suspend: Rathore Forts');
+  await answer(admin, 'Suspend Rathore Forts?', 'Suspend');
+  await answer(admin, 'Organization suspended');
+  await owner.reload();
+  await press(owner, 'Hotel Operations');
+  await owner.getByRole('button', { name: 'Open Rathore Haveli' }).waitFor();
+  assert.equal(await owner.getByRole('button', { name: 'Open Rathore Fort House' }).count(), 0);
+});
+
+test('a hotel that is unlinked and linked again finds its records as they were', async () => {
+  const hotelId = sampleId('hotel', 6);
+  await closeOpenWork(hotelId);
+  const records = () => platform.act('smallHotelier', `GET /ops/properties/${hotelId}/folios?status=closed`);
+  const before = await records();
+  assert.notEqual(before.data.length, 0);
+
+  const admin = await openApp('/organizations', { as: 'admin' });
+  await press(admin, 'Unlink a property: Coral House');
+  await choose(admin, /^Coral House/);
+  await admin.getByText('No open work: this property can be unlinked.').waitFor();
+  await confirm(admin, 'Coral House');
+  await press(admin, 'Unlink property');
+  await answer(admin, 'Unlink property?', 'Unlink');
+  await answer(admin, 'Property unlinked');
+
+  const owner = await openApp('/', { as: 'smallHotelier' });
+  await press(owner, 'Hotel Operations');
+  await owner.getByText('Operations is not set up yet').waitFor();
+
+  await press(admin, 'Add properties: Coral House');
+  await admin.getByRole('checkbox', { name: /^Coral House.*Restores its earlier history/ }).click();
+  await press(admin, 'Add properties');
+  await answer(admin, 'Add properties?', 'Add');
+  await answer(admin, 'Properties added');
+  await press(owner, 'Check again');
+  await owner.getByText('Hello, Maria').waitFor();
+  assert.deepEqual(await records(), before);
 });

@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { sampleId } from '../platform/sample-id';
 import type { FnbOrder, FnbOrderDetail, KitchenQueue } from '../src/ops/core/records/orders';
 import type { CashierShift, FnbDayReport } from '../src/ops/core/records/till';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
@@ -13,10 +13,6 @@ const COURTYARD = sampleId('outlet', 1);
 const TEA = sampleId('outlet', 5);
 
 /** The last button of that name: that of the open sheet, below the one that opened it. */
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 /** Loses every reply to such a request until `clearFaults`: the browser may repeat it by itself. */
 const loseReplies = (path: string) => platform.fault({ method: 'POST', path, lose: 'reply', times: 9 });
 

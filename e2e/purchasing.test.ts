@@ -5,16 +5,12 @@ import { sampleId } from '../platform/sample-id';
 import type { PurchaseOrder, PurchaseOrderSummary } from '../src/ops/core/records/purchasing';
 import type { StockItem, StockMovement } from '../src/ops/core/records/stock';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
-/** The last button of that name: that of the open panel, below the one that opened it. */
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 const field = (page: Page, label: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).last();
 

@@ -6,16 +6,13 @@ import { SAMPLE_STAY_TOKENS } from '../platform/desk/sample-links';
 import { SAMPLE_QR_TOKENS } from '../platform/food/sample-qr-codes';
 import { sampleId } from '../platform/sample-id';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
 /** The one on top: the menu below the cart has the same ones. */
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 const open = (page: Page, path: string) => page.goto(new URL(path, page.url()).href);
 
 function staff(line: string, body?: object) {

@@ -1,6 +1,5 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { addDays } from '../platform/dates';
 import { sampleId } from '../platform/sample-id';
@@ -9,17 +8,13 @@ import type { OpsContext } from '../src/ops/core/records/property';
 import type { Rack } from '../src/ops/core/records/rack';
 import type { AvailableRoom } from '../src/ops/core/records/stay';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
 const HOTEL = sampleId('hotel', 2);
 const HAVELI = `/ops/properties/${HOTEL}`;
 const unitId = (number: number) => sampleId('room unit', number);
-
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 
 async function as(who: keyof typeof sampleAccounts) {
   const { email } = sampleAccounts[who];

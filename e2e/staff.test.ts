@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { sampleId } from '../platform/sample-id';
 import { openApp, platform, startJourneys } from './journey';
+import { see } from './steps';
 
 startJourneys();
 
@@ -18,8 +19,6 @@ const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
 const choose = (page: Page, tab: string) =>
   page.getByRole('tab', { name: tab, exact: true }).filter({ visible: true }).click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 
 /** Whoever works at several properties chooses one; each screen then opens by its module. */
 async function openModule(as: 'hotelier' | 'manager', title: string): Promise<Page> {

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { SAMPLE_STAY_TOKENS } from '../platform/desk/sample-links';
 import { sampleId } from '../platform/sample-id';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
@@ -12,11 +13,7 @@ const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const STAY = sampleId('stay', 50);
 const UTR = '412345678901';
 
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 
 function staff(line: string, body?: object) {
   const [method, path] = line.split(' ');

@@ -5,16 +5,13 @@ import { sampleId } from '../platform/sample-id';
 import { itemId } from '../platform/stock/sample-catalogue';
 import type { Recipe, StockCount, StockItemDetail, StockMovement } from '../src/ops/core/records/stock';
 import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
 /** The last button of that name: that of the open sheet, below the one that opened it. */
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-const see = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 /** The sheet keeps the keyboard until it is gone. */
 async function pick(page: Page, name: string) {
   await page.getByLabel('Search items').fill(name);

@@ -16,7 +16,7 @@ import { OPS_ROUTES, ROUTES } from './routes';
 import { uploadRoutes } from './uploads';
 import type { Message, World } from './world';
 
-export interface Answer {
+interface Answer {
   status: number;
   message?: string;
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- whoever asks knows what comes

@@ -12,10 +12,10 @@ const { SAMPLE_PASSWORD, sampleAccounts } = await import('../platform/accounts/s
 const { sampleId } = await import('../platform/sample-id.ts');
 
 const SLOWDOWN = 4;
-const KEYS = '123456789012345';
+const DIGITS = '123456789012345';
 
 /**
- * `prepare` leaves the board in sight. It is then swiped at `at` by `swipe` points, and `field` typed into or each of
+ * `prepare` leaves the board in sight. It is then swiped at `at` by `swipe` points, and `text` typed into `field` or each of
  * `buttons` pressed. `item` is what has to be there wherever one looks: a swipe must not run into empty space.
  */
 const BOARDS = [
@@ -105,7 +105,55 @@ const BOARDS = [
         .filter({ visible: true })
         .nth(20),
   },
+  {
+    name: 'A menu of 300 dishes',
+    as: 'cook',
+    path: `/menu?outletId=${sampleId('outlet', 1)}`,
+    async prepare(page) {
+      await add300Dishes();
+      await page.reload();
+      await page.getByLabel('Vegetable Pulao 0 available').waitFor();
+    },
+    at: { x: 150, y: 600 },
+    swipe: { yDistance: -6000 },
+    item: ':has(> [aria-label="Vegetarian"]) + [dir="auto"]',
+    field: (page) => page.getByLabel('Find a dish'),
+    text: 'vegetable pulao',
+  },
+  {
+    name: 'The same as the dishes of a new order',
+    as: 'staff',
+    path: `/pos/new?outletId=${sampleId('outlet', 1)}`,
+    async prepare(page) {
+      await add300Dishes();
+      await page.reload();
+      await page
+        .getByRole('button', { name: /^Vegetable Pulao/ })
+        .first()
+        .waitFor();
+    },
+    at: { x: 150, y: 600 },
+    swipe: { yDistance: -6000 },
+    item: '[aria-label*="veg, ₹"]',
+    field: (page) => page.getByLabel('Search menu'),
+    text: 'vegetable pulao',
+  },
 ];
+
+async function add300Dishes() {
+  const food = `/ops/properties/${sampleId('hotel', 2)}/fnb/outlets/${sampleId('outlet', 1)}`;
+  const manager = { email: sampleAccounts.manager.email, password: SAMPLE_PASSWORD };
+  const { accessToken: token } = await platform.api('POST', '/auth/login', manager);
+  const { outlet, categories } = await platform.api('GET', `${food}/menu`, undefined, token);
+  if (categories.some(({ items }) => items.length > 30)) return;
+  const none = { description: null, taxPercent: null, prepMinutes: null, imageUrl: null, course: null };
+  const lists = { tags: [], pairedItemIds: [], modifierGroups: [] };
+  for (let number = 0; number < 300; number += 1) {
+    const dish = { name: `Vegetable Pulao ${number}`, price: 200 + number, isVeg: true, ...none, ...lists };
+    const categoryId = categories[number % categories.length].id;
+    await platform.api('POST', `${food}/items`, { ...dish, categoryId, station: outlet.stations[0] }, token);
+  }
+}
 
 async function show500StockItems(page) {
   const path = `/ops/properties/${sampleId('hotel', 2)}/stock/items`;
@@ -245,7 +293,7 @@ for (const board of BOARDS) {
     if (!buttons) await board.field(page).click();
     await page.evaluate(watchPresses, buttons ? 'click' : 'keydown');
     before = await work();
-    if (!buttons) await page.keyboard.type(KEYS, { delay: 120 });
+    if (!buttons) await page.keyboard.type(board.text ?? DIGITS, { delay: 120 });
     for (const { x, y } of buttons ?? []) {
       await page.touchscreen.tap(x, y);
       await page.waitForTimeout(150);

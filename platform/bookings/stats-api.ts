@@ -9,7 +9,7 @@ import type { Reservation } from './booking-types';
 import { bookingRecords } from './bookings';
 
 /** What bookings were really worth. */
-export const isEarned = ({ booking }: Reservation) =>
+const isEarned = ({ booking }: Reservation) =>
   booking.status === 'confirmed' || booking.status === 'completed';
 
 /** Bookings counted by their state. Sales over several currencies only add up in one of them: dollars. */

@@ -2,7 +2,7 @@ import type { NewLine } from '../desk/folio-lines';
 import type { OrderRecord } from './food-types';
 import { totalsOf } from './order-state';
 
-export function chargeLine(order: OrderRecord): NewLine {
+function chargeLine(order: OrderRecord): NewLine {
   const { total, taxAmount } = totalsOf(order);
   return {
     kind: 'charge',

@@ -9,7 +9,7 @@ export interface RoomUnitRecord extends Omit<RoomUnit, 'serviceStatus'> {
   outOfService: boolean;
 }
 
-export interface BlockRecord extends RoomBlock {
+interface BlockRecord extends RoomBlock {
   releasedAt: string | null;
 }
 

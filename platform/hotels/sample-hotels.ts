@@ -113,7 +113,7 @@ const HOTELS: SampleHotel[] = [
     about:
       'A white marble palace on its own island. Boats cross from the jetty day and night, and dinner is served on the roof above the water.',
     scene: 'palace',
-    amenities: ['Lake view', 'Boat transfer', 'Spa', 'Rooftop dining', 'Pool', 'Free Wi-Fi'],
+    amenities: ['Lake view', 'Boat transfer', 'Spa', 'Rooftop dining', 'Swimming Pool', 'Free WiFi'],
     featured: true,
     deposit: 30,
     rooms: [
@@ -143,7 +143,7 @@ const HOTELS: SampleHotel[] = [
     about:
       'The family home of the Rathores since 1874, with frescoed halls around two courtyards. Five minutes on foot from the old market.',
     scene: 'palace',
-    amenities: ['Courtyard restaurant', 'Free parking', 'Folk music evenings', 'Free Wi-Fi'],
+    amenities: ['Restaurant', 'Parking', 'Folk music evenings', 'Free WiFi'],
     ownerId: sampleAccounts.hotelier.id,
     deposit: 25,
     rooms: [
@@ -211,7 +211,7 @@ const HOTELS: SampleHotel[] = [
     stars: 4,
     about: 'Wood fires, deep armchairs and a forest path that begins at the back door.',
     scene: 'mountains',
-    amenities: ['Mountain view', 'Fireplace', 'Guided walks', 'Library', 'Free parking'],
+    amenities: ['Mountain view', 'Fireplace', 'Guided walks', 'Library', 'Parking'],
     featured: true,
     weekend: 15,
     deposit: 30,
@@ -268,7 +268,7 @@ const HOTELS: SampleHotel[] = [
     stars: 3,
     about: 'A Goan villa with red oyster-shell windows, three minutes from the sand.',
     scene: 'beach',
-    amenities: ['Garden', 'Pool', 'Scooter hire', 'Free Wi-Fi'],
+    amenities: ['Garden', 'Swimming Pool', 'Scooter hire', 'Free WiFi'],
     weekend: 20,
     festive: 50,
     deposit: 20,
@@ -298,7 +298,14 @@ const HOTELS: SampleHotel[] = [
     stars: 4,
     about: 'Next to the IT parks, with early breakfast, quiet desks and cars to the airport at any hour.',
     scene: 'city',
-    amenities: ['Airport transfer', 'Meeting rooms', 'Gym', 'Laundry', 'Fast Wi-Fi', 'Bar'],
+    amenities: [
+      'Airport Shuttle',
+      'Conference Rooms',
+      'Gym/Fitness Center',
+      'Laundry Service',
+      'Free WiFi',
+      'Bar/Lounge',
+    ],
     featured: true,
     deposit: 20,
     rooms: [
@@ -357,7 +364,15 @@ const HOTELS: SampleHotel[] = [
     about:
       'Sea-facing rooms on the curve of the bay, four restaurants and the largest ballroom in the south of the city.',
     scene: 'city',
-    amenities: ['Sea view', 'Four restaurants', 'Spa', 'Pool', 'Gym', 'Ballroom', 'Valet parking'],
+    amenities: [
+      'Sea view',
+      'Four restaurants',
+      'Spa',
+      'Swimming Pool',
+      'Gym/Fitness Center',
+      'Ballroom',
+      'Valet parking',
+    ],
     featured: true,
     deposit: 20,
     rooms: [
@@ -438,7 +453,7 @@ const HOTELS: SampleHotel[] = [
     stars: 5,
     about: 'Low houses among almond trees, a long pool and the beach right behind it.',
     scene: 'beach',
-    amenities: ['Private beach', 'Pool', 'Kids’ club', 'Spa', 'Water sports', 'Three restaurants'],
+    amenities: ['Private beach', 'Swimming Pool', 'Kids’ club', 'Spa', 'Water sports', 'Three restaurants'],
     deposit: 30,
     payAtHotel: false,
     rooms: [

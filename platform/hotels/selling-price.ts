@@ -11,7 +11,7 @@ export interface PricingValues {
 }
 
 /** A hotel's own values; null follows the platform. */
-export type PricingOverride = { [Key in keyof PricingValues]: number | null };
+type PricingOverride = { [Key in keyof PricingValues]: number | null };
 
 export const pricingRecords = records(() => ({
   platform: { publicMarkupPercent: 0, publicMinMarginPercent: 0 } as PricingValues,

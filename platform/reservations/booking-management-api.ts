@@ -13,7 +13,7 @@ import { body, Failure, ID, ok, pageOf, read, text } from '../http';
 import type { World } from '../world';
 
 /** The booking as the hotel sees it: with what is known of the guest, and what was paid at the desk. */
-export function forHotel(world: World, reservation: Reservation): Reservation['booking'] {
+function forHotel(world: World, reservation: Reservation): Reservation['booking'] {
   const { booking } = reservation;
   const { firstName, lastName, email, phone, nationality, idType, idNumber } = guestOfBooking(
     world,

@@ -3,7 +3,7 @@ import { sampleId } from '../sample-id';
 import { records, type World } from '../world';
 
 /** Proof of who a member is. Kept apart from the member, since few may see it. */
-export interface Identity extends Partial<Record<StaffDocumentKind, Blob>> {
+interface Identity extends Partial<Record<StaffDocumentKind, Blob>> {
   aadhaarNumber?: string;
 }
 

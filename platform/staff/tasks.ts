@@ -4,7 +4,7 @@ import type { TaskRecord } from './task-types';
 
 export type { TaskRecord } from './task-types';
 
-export const taskRecords = records((world) => ({ tasks: sampleTasks(world) }));
+const taskRecords = records((world) => ({ tasks: sampleTasks(world) }));
 
 export function tasksOf(world: World, hotelId: string): TaskRecord[] {
   return taskRecords(world).tasks.filter((task) => task.hotelId === hotelId);

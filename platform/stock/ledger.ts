@@ -7,7 +7,7 @@ import type { MovementRecord, StockStore } from './stock-types';
 /** Decimals of a quantity; more would only be noise of the arithmetic. */
 export const toQuantity = (amount: number) => Math.round(amount * 1000) / 1000;
 
-export interface Standing {
+interface Standing {
   onHand: number;
   /** By location. */
   balances: Map<string, number>;

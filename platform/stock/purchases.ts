@@ -4,7 +4,7 @@ import { book, toQuantity, type Occasion } from './ledger';
 import type { PurchaseLineRecord, PurchaseOrderRecord, ReceiptRecord, StockStore } from './stock-types';
 
 /** How many counting units one purchase unit holds. */
-export const packSize = (store: StockStore, stockItemId: string) =>
+const packSize = (store: StockStore, stockItemId: string) =>
   store.items.find(({ id }) => id === stockItemId)?.purchaseFactor ?? 1;
 
 export function receivedOf({ receipts }: StockStore, orderLineId: string): number {

@@ -90,7 +90,7 @@ export interface CountRecord {
   lines: { stockItemId: string; systemQuantity: number; countedQuantity: number }[];
 }
 
-export interface RecipeLine {
+interface RecipeLine {
   stockItemId: string;
   /** For one portion, in the item's counting unit. */
   quantity: number;

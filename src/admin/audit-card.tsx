@@ -40,7 +40,7 @@ export function AuditCard({
       </Text>
       <View style={styles.facts}>
         {facts.map(([name, value]) => (
-          <FactRow key={name} label={name} value={value} />
+          <FactRow key={name} label={name} value={value} whole />
         ))}
         <FactRow label={label} value={amount} strong />
       </View>

@@ -1,13 +1,6 @@
 import type { CancellationTerms } from '@/core/domain/booking';
 import { CancellationPolicy } from '@/core/domain/enums';
 
-/** Whether what was typed, blanks included, stands in one of the texts. */
-export function isFound(search: string, texts: (string | null | undefined)[]): boolean {
-  if (!search.trim()) return true;
-  const wanted = search.toLowerCase();
-  return texts.some((text) => text?.toLowerCase().includes(wanted));
-}
-
 /** The terms that a record names itself, where the platform has noted no policy with it. */
 export const ownTerms = (
   { cancellationPolicy, refundPercent, cancellationDescription }: CancellationTerms,

@@ -2,6 +2,7 @@ import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import type { Booking, TaxBreakdown } from '@/core/domain/booking';
 import { BookingStatus } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
+import { personName } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 
 // The GST invoice from a hotel to the agency that booked, made from the booking itself.
@@ -46,7 +47,7 @@ export interface TaxInvoice {
   taxRows: TaxRow[];
 }
 
-export interface StayAmounts {
+interface StayAmounts {
   /** After discount and with tax. */
   total: number;
   tax: number;
@@ -56,7 +57,7 @@ export interface StayAmounts {
   gross: number;
 }
 
-export interface TaxRow {
+interface TaxRow {
   label: string;
   amount: number;
 }
@@ -121,7 +122,7 @@ export function buildTaxInvoice(record: MaybeBooking): TaxInvoice {
   const { hotel, metadata, travelAgent } = booking;
   const taxInfo = hotel?.taxInfo;
   const guest = booking.guestDetails?.[0];
-  const guestName = [guest?.firstName, guest?.lastName].filter(Boolean).join(' ').trim();
+  const guestName = guest ? personName(guest) : '';
   const amounts = stayAmounts(booking);
   const { rows: taxRows, rateLabel: taxRateLabel } = taxOf(booking, amounts.tax);
   const payment = lookUp(INVOICE_PAYMENT_TEXT, booking.paymentStatus ?? '') ?? {

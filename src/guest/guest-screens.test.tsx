@@ -45,6 +45,15 @@ test('the home starts a search with the trimmed text', async () => {
   expect(address()).toMatch(/^\/search\?search=Goa&checkIn=.+&adults=2&children=0&rooms=1$/);
 });
 
+test('featured hotels that cannot be loaded are not called missing', async () => {
+  const platform = startPlatform();
+  platform.fault({ path: '/hotels/featured', status: 403 });
+  await renderApp('/(guest)', { platform });
+  await seen('The featured hotels could not be loaded');
+  fireEvent.press(screen.getByText('Try again'));
+  await seen('Lakeside Manor');
+});
+
 test('the track button needs a reference and sends it in capitals', async () => {
   await renderApp('/(guest)', { as: 'guest' });
   await seen('Sign Out');

@@ -1,7 +1,7 @@
 import type { OccupancyRateKey, RatePlan } from '@/core/domain/hotel';
 import { amountOf } from '@/core/domain/amount';
 import type { BulkInventoryUpdate } from '@/core/domain/inventory';
-import { utcMidnight } from '@/core/format/calendar';
+import { areDates } from '@/core/format/calendar';
 import { addDaysToDateString } from '@/core/format/dates';
 import { leadingNumberOf, numberOf } from '@/core/format/number-text';
 import { OCCUPANCY_RATE_FIELDS } from './calendar-edit-rules';
@@ -15,7 +15,7 @@ export function bulkUpdateRange(
 ): { ok: true; startDate: string; endDate: string } | { ok: false; error: string } {
   const startDate = start.trim();
   const lastNight = end.trim();
-  if (utcMidnight(startDate) === null || utcMidnight(lastNight) === null) {
+  if (!areDates(startDate, lastNight)) {
     return { ok: false, error: 'Enter the start and end dates as YYYY-MM-DD.' };
   }
   if (lastNight < startDate) {
@@ -110,7 +110,7 @@ export type BulkResult =
   /** `title` is the alert's. */
   | { ok: false; title: string; error: string };
 
-const refuse = (title: string, error: string): BulkResult => ({ ok: false, title, error });
+export const refuse = (title: string, error: string) => ({ ok: false, title, error }) as const;
 const GROUPED = 'Enter the price without commas or blanks, for example 4500.';
 
 /** The whole number that a text begins with, or -1: ".5" has none, and must not take every room off sale. */

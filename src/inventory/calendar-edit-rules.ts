@@ -83,7 +83,7 @@ export function typedPriceText({ text, currency }: TypedText, display: string): 
   return amount === null || currency === display ? text : storedPriceText(amount, currency, display);
 }
 
-export type DateRateFields = Pick<
+type DateRateFields = Pick<
   BulkInventoryUpdate,
   'priceOverride' | (typeof OCCUPANCY_RATE_FIELDS)[number]['field'] | 'planPrices'
 >;

@@ -9,11 +9,9 @@ import {
   planEditKey,
   type CalendarDayEdit,
 } from './calendar-edit-rules';
-import { leadingCountOf, type BulkResult } from './bulk-edit-rules';
+import { leadingCountOf, refuse, type BulkResult } from './bulk-edit-rules';
 
 // What was typed for one day of one room category, as one change of that night.
-
-const refuse = (title: string, error: string): BulkResult => ({ ok: false, title, error });
 
 export function nightUpdate(hotelId: string, roomId: string, date: string): BulkInventoryUpdate {
   return { hotelId, roomId, startDate: date, endDate: addDaysToDateString(date, 1) };

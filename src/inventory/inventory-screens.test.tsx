@@ -85,7 +85,7 @@ test('a night is closed once, whatever became of the reply', async () => {
   expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ isClosed: false });
 });
 
-test('a failed question is not answered with "sold out"', async () => {
+test('neither a failed question nor half a date is answered with "sold out"', async () => {
   const platform = startPlatform();
   platform.fault({ path: '/inventory/availability', status: 403, message: 'Not now.' });
   await renderApp('/inventory', { as: 'smallHotelier', platform });
@@ -93,6 +93,8 @@ test('a failed question is not answered with "sold out"', async () => {
   expect(screen.queryByText(/No available rooms/)).toBeNull();
   press('Retry');
   await seen('Balcony Room');
+  type('Check-In Date', '2026-1');
+  await seen('Enter the dates as YYYY-MM-DD.');
 });
 
 test('an edited rule loses what was emptied, and a tested policy answers its own question only', async () => {
@@ -102,7 +104,7 @@ test('an edited rule loses what was emptied, and a tested policy answers its own
   const rules = async (): Promise<PolicyRule[]> =>
     (await platform.act('hotelier', `GET /inventory/policy-rules?hotelId=${FORT_HOUSE}`)).data;
   const [festival] = await rules();
-  press(`Edit Rule ${festival?.startDate} → ${festival?.endDate}`);
+  press(`Edit ${festival?.startDate} → ${festival?.endDate}`);
   await present('Min nights');
   type('Min nights', '');
   press('Save changes');

@@ -1,9 +1,9 @@
-import { utcDateText, utcMidnight } from '@/core/format/calendar';
+import { areDates, utcDateText, utcMidnight } from '@/core/format/calendar';
 import { addDaysToDateString } from '@/core/format/dates';
 
 // The dates that the calendar shows at a time, both ends included.
 
-export interface MatrixRange {
+interface MatrixRange {
   startDate: string;
   endDate: string;
 }
@@ -24,9 +24,7 @@ export function matrixSpanDays(from: string, to: string): number {
 }
 
 export function matrixRangeError(startDate: string, endDate: string): string | null {
-  if (utcMidnight(startDate) === null || utcMidnight(endDate) === null) {
-    return 'Pick a valid start and end date.';
-  }
+  if (!areDates(startDate, endDate)) return 'Pick a valid start and end date.';
   if (endDate < startDate) return 'End date must be on or after the start date.';
   const isTooLong = matrixSpanDays(startDate, endDate) > MATRIX_MAX_DAYS;
   return isTooLong ? `Pick at most ${MATRIX_MAX_DAYS} days at a time.` : null;

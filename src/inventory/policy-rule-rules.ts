@@ -1,3 +1,4 @@
+import { refuse } from './bulk-edit-rules';
 import type { CancellationPolicy } from '@/core/domain/enums';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/inventory';
@@ -6,7 +7,7 @@ import { leadingNumberOf } from '@/core/format/number-text';
 
 // Rules that override cancellation terms and stay limits on some dates, both ends included.
 
-export type RuleScope = 'hotel' | 'room' | 'rate_plan';
+type RuleScope = 'hotel' | 'room' | 'rate_plan';
 
 export function ruleScope({ roomId, ratePlanId }: Pick<PolicyRule, 'roomId' | 'ratePlanId'>): RuleScope {
   if (ratePlanId) return 'rate_plan';
@@ -100,12 +101,10 @@ export function formOfRule(rule: PolicyRule, targets: RuleTargets): RuleForm {
   };
 }
 
-export type RuleResult =
+type RuleResult =
   | { ok: true; value: PolicyRulePayload }
   /** `title` is the alert's. */
   | { ok: false; title: string; error: string };
-
-const refuse = (title: string, error: string): RuleResult => ({ ok: false, title, error });
 
 /** A whole number of 0 or more, null for a blank text, NaN for any other. */
 function wholeNumber(text: string): number | null {

@@ -6,9 +6,9 @@ interface RoomChipsProps {
   rooms: readonly RoomCategory[];
   chosenId: string;
   onChoose: (id: string) => void;
+  disabled?: boolean;
 }
 
-export function RoomChips({ label, rooms, chosenId, onChoose }: RoomChipsProps) {
-  const choices = rooms.map(({ id, roomType }) => ({ id, name: roomType }));
-  return <HotelChips label={label} hotels={choices} chosenId={chosenId} onChoose={onChoose} />;
+export function RoomChips({ rooms, ...choice }: RoomChipsProps) {
+  return <HotelChips {...choice} hotels={rooms.map(({ id, roomType }) => ({ id, name: roomType }))} />;
 }

@@ -68,7 +68,7 @@ export function appLinkPath(input: string | null | undefined): string {
   return linkPath(text.replace(/[?#].*$/s, '')) ?? text;
 }
 
-export type LinkDecision = 'invalid' | 'same' | 'confirm-replace' | 'open';
+type LinkDecision = 'invalid' | 'same' | 'confirm-replace' | 'open';
 
 /** What a stay link does when a stay may already be open on this phone. */
 export function linkDecision(openToken: string | null | undefined, incomingToken: unknown): LinkDecision {

@@ -5,6 +5,7 @@ import type { MenuItem, OrderLineInput } from '@/core/domain/food';
 
 /** Different dishes in one cart and one order. */
 export const MAX_GUEST_LINES = 20;
+export const TOO_MANY_DISHES = `At most ${MAX_GUEST_LINES} different dishes per order.`;
 /** Units on one line. */
 export const MAX_GUEST_QTY = 20;
 
@@ -23,7 +24,7 @@ export function lineKey(itemId: string, optionIds: readonly string[]): string {
   return `${itemId}:${[...optionIds].sort().join()}`;
 }
 
-/** One more of the dish. A full cart stays as it is. */
+/** One more of the dish. A cart that has no room for it is given back itself. */
 export function addGuestLine(cart: GuestCart, item: MenuItem, optionIds: readonly string[] = []): GuestCart {
   const key = lineKey(item.id, optionIds);
   if (cart.some((line) => line.key === key)) return changeGuestLine(cart, key, 1);

@@ -25,6 +25,9 @@ export function utrIssue(text: string): string | null {
   return length >= 6 && length <= 30 ? null : 'The UTR is 6-30 letters or digits.';
 }
 
+/** A reason as staff typed it, with its full stop. */
+export const asSentence = (reason: string) => reason.trim().replace(/[^.!?]$/, '$&.');
+
 /** As it is sent and compared. */
 export function normalizeUtr(text: string | null | undefined): string {
   return (text ?? '').replace(/[\s-]/g, '').toUpperCase();
@@ -41,7 +44,7 @@ export function proofFile(picked: PickedAsset | null | undefined): BuildResult<P
   });
 }
 
-export interface ClaimFailure {
+interface ClaimFailure {
   kind:
     | 'link'
     | 'sign_in'

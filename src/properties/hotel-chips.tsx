@@ -1,11 +1,8 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotel';
 import { Chip } from '@/core/ui/chip';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { THEME } from '@/core/ui/theme';
-
-const MOST_ATTEMPTS = 10;
+import { FieldLabel } from '@/core/ui/field-frame';
+import { SidewaysRow } from '@/core/ui/sideways-row';
 
 interface HotelChipsProps {
   label?: string;
@@ -16,7 +13,7 @@ interface HotelChipsProps {
   disabled?: boolean;
 }
 
-/** Chooses one of any number of hotels, in a row that scrolls sideways. */
+/** Chooses one of any number of hotels. */
 export function HotelChips({
   label,
   hotels,
@@ -25,52 +22,23 @@ export function HotelChips({
   nameOf = ({ name }) => name,
   disabled = false,
 }: HotelChipsProps) {
-  const row = useRef<FlatList<Hotel>>(null);
-  const chosen = hotels.findIndex(({ id }) => id === chosenId);
-  const attempts = useRef(0);
-  const reveal = (index: number) => row.current?.scrollToIndex({ index, viewPosition: 0.5 });
-  const onChosen = useEffectEvent(() => {
-    attempts.current = 0;
-    if (chosen >= 0) reveal(chosen);
-  });
-  useEffect(() => onChosen(), [chosen]);
-
   return (
     <View style={styles.block}>
-      {!!label && <Text style={opsStyles.label}>{label}</Text>}
-      <FlatList
-        ref={row}
-        horizontal
-        data={hotels}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item }) => (
+      {!!label && <FieldLabel>{label}</FieldLabel>}
+      <SidewaysRow shown={hotels.findIndex(({ id }) => id === chosenId)}>
+        {hotels.map((hotel) => (
           <Chip
-            label={nameOf(item)}
-            active={item.id === chosenId}
+            key={hotel.id}
+            oneLine
+            label={nameOf(hotel)}
+            active={hotel.id === chosenId}
             disabled={disabled}
-            onPress={() => onChoose(item.id)}
+            onPress={() => onChoose(hotel.id)}
           />
-        )}
-        // It has not been measured yet, or is further along than what has been drawn.
-        onScrollToIndexFailed={({ index, highestMeasuredFrameIndex, averageItemLength }) => {
-          attempts.current += 1;
-          if (attempts.current > MOST_ATTEMPTS) return;
-          if (highestMeasuredFrameIndex > 0) {
-            row.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
-          }
-          setTimeout(() => reveal(index), 100);
-        }}
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        style={styles.row}
-        contentContainerStyle={styles.chips}
-      />
+        ))}
+      </SidewaysRow>
     </View>
   );
 }
 
-const styles = StyleSheet.create({
-  block: { marginBottom: 12 },
-  row: { flexGrow: 0, marginHorizontal: -THEME.spacing.md },
-  chips: { gap: 6, paddingHorizontal: THEME.spacing.md },
-});
+const styles = StyleSheet.create({ block: { marginBottom: 12 } });

@@ -88,6 +88,7 @@ const styles = StyleSheet.create({
   },
   fact: { fontSize: 13, lineHeight: 18, fontWeight: '500', color: THEME.colors.text },
   actions: { flexDirection: 'row', gap: 8 },
-  main: { flexGrow: 2, flexShrink: 1 },
-  other: { flexGrow: 1 },
+  // All three in one line on a small phone.
+  main: { flexGrow: 2, flexShrink: 1, paddingHorizontal: 8 },
+  other: { flexGrow: 1, paddingHorizontal: 8 },
 });

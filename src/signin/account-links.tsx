@@ -1,10 +1,10 @@
-import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { CONFIG } from '@/core/api/config';
 import { showAlert } from '@/core/device/alert';
 import { openUrl } from '@/core/device/links';
 import { UserRole } from '@/core/domain/enums';
+import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { THEME } from '@/core/ui/theme';
@@ -14,7 +14,7 @@ import { unreadCountQuery } from './notification-queries';
 export function AccountLinks() {
   const { user } = useAuth();
   const router = useRouter();
-  const { data: unread = 0 } = useQuery({ ...unreadCountQuery, enabled: user !== null });
+  const { data: unread = 0 } = useCurrentQuery({ ...unreadCountQuery, enabled: user !== null });
 
   return (
     <View style={styles.links}>

@@ -3,7 +3,6 @@ import type { User } from '@/core/domain/user';
 import {
   isRead,
   notificationCategory,
-  pageCount,
   plainText,
   profileForm,
   profileIssue,
@@ -116,5 +115,4 @@ test('a message is read only when it says so, and what is unknown is from the sy
   expect([about('password_reset'), about('constructor'), about()]).toEqual(['Security', 'System', 'System']);
   expect(isRead({ id: 'n', metadata: { read: true } })).toBe(true);
   expect([isRead({ id: 'n', metadata: null }), isRead({ id: 'n', metadata: {} })]).toEqual([false, false]);
-  expect([0, 20, 21].map(pageCount)).toEqual([1, 1, 2]);
 });

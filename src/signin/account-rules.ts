@@ -3,6 +3,7 @@ import { lookUp } from '@/core/domain/look-up';
 import type { InboxNotification } from '@/core/domain/notifications-service';
 import type { User, UserSession } from '@/core/domain/user';
 import { instantOf, utcDateText } from '@/core/format/calendar';
+import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 
 const ROLE_TITLES: Record<UserRole, string> = {
@@ -98,7 +99,7 @@ export function timeAgo(instant: string | null | undefined, now: number = Date.n
   const hours = Math.floor(minutes / 60);
   if (hours < 24) return `${hours} h ago`;
   const days = Math.floor(hours / 24);
-  if (days < 7) return `${days} ${days === 1 ? 'day' : 'days'} ago`;
+  if (days < 7) return `${counted(days, 'day')} ago`;
   return utcDateText(time);
 }
 
@@ -167,7 +168,3 @@ export function plainText(body: string | null | undefined, limit = 280): string 
 }
 
 export const NOTIFICATIONS_PER_PAGE = 20;
-
-export function pageCount(total: number): number {
-  return Math.max(1, Math.ceil(total / NOTIFICATIONS_PER_PAGE));
-}

@@ -121,9 +121,11 @@ test('devices can be signed out one by one, all others, and this one', async () 
   await seen('3 active');
   expect(screen.getAllByText('This phone')).toHaveLength(1);
 
+  platform.fault({ method: 'DELETE', lose: 'reply' });
   press('Sign out device: Pixel 8');
   await answer('Sign out Pixel 8?', 'Sign out');
   await seen('2 active');
+  expect(alerts()).toContain('Could not sign out that device');
   press('Sign out all other devices');
   await answer('Sign out all other devices?', 'Sign out others');
   await seen('1 active');

@@ -1,6 +1,6 @@
+import { EMAIL } from '@/core/domain/patterns';
 import type { FieldRules } from './form-rules';
 
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const PHONE_CHARACTERS = /^[+\d\s()-]+$/;
 const STAFF_LOGIN_ID = /^[A-Za-z0-9][A-Za-z0-9._-]{3,39}$/;
 
@@ -14,7 +14,7 @@ function isPhone(text: string): boolean {
 
 const isIdentifier = (text: string) => EMAIL.test(text) || isPhone(text) || STAFF_LOGIN_ID.test(text);
 
-export interface LoginForm {
+interface LoginForm {
   email: string;
   password: string;
 }

@@ -1,4 +1,5 @@
 import { UserRole } from '@/core/domain/enums';
+import { PASSWORD } from '@/core/domain/patterns';
 import type { Registration } from '@/core/session/auth-service';
 import type { FieldRules } from './form-rules';
 
@@ -20,8 +21,6 @@ const NEXT_STEPS: Partial<Record<UserRole, string>> = {
 export function partnerNextSteps(role: UserRole): string | undefined {
   return NEXT_STEPS[role];
 }
-
-const PASSWORD = /^(?=.*[a-z])(?=.*[A-Z])(?=.*\d)(?=.*[@$!%*?&])[A-Za-z\d@$!%*?&]{8,}$/;
 
 // The form of an address as browsers check it.
 const EMAIL =

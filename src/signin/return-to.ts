@@ -4,7 +4,7 @@ const BOOKING_CHECKOUT = '/(guest)/booking';
 
 export const BOOKING_MOBILE_MESSAGE = 'Enter a valid mobile number, e.g. 9876543210 or +91 98765 43210.';
 
-export type CheckoutParams = Record<string, string | number | null | undefined>;
+type CheckoutParams = Record<string, string | number | null | undefined>;
 
 export function bookingCheckoutPath(params: CheckoutParams): string {
   const query = Object.entries(params)

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { UserSession } from '@/core/domain/user';
-import { apiError, apiStatus } from '@/core/format/api-error';
+import { apiError } from '@/core/format/api-error';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -14,11 +14,10 @@ import { sessionPlace, sessionTitle, timeAgo } from './account-rules';
 interface SessionCardProps {
   session: UserSession;
   isCurrent: boolean;
-  /** Reads the list again. */
-  onSignedOut: () => Promise<void>;
+  refreshList: () => Promise<void>;
 }
 
-export function SessionCard({ session, isCurrent, onSignedOut }: SessionCardProps) {
+export function SessionCard({ session, isCurrent, refreshList }: SessionCardProps) {
   const { logout } = useAuth();
   const signingOut = useSingleTask();
   const title = sessionTitle(session);
@@ -29,11 +28,9 @@ export function SessionCard({ session, isCurrent, onSignedOut }: SessionCardProp
       await authService.revokeSession(session.id);
     } catch (failure) {
       showAlert('Could not sign out that device', apiError(failure));
-      // It may be signed out already: the reply to an earlier try can get lost.
-      if (apiStatus(failure) === 404) await onSignedOut();
-      return;
     }
-    await onSignedOut();
+    // Also after a failure: it may be signed out all the same, now or by an earlier try.
+    await refreshList();
   }
 
   function signOut() {

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/booking';
 import { formatCurrency } from '@/core/format/currency';
+import { personName } from '@/core/format/words';
 import { Badge } from '@/core/ui/badge';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
@@ -12,7 +13,6 @@ import { guestsText } from '../audit-rules';
 import {
   balanceOf,
   bookingTerms,
-  fullName,
   guestsOf,
   hotelOf,
   roomOf,
@@ -46,7 +46,7 @@ export function GuestsCard({ booking }: BookingProps) {
     <Card title="Guest Details">
       {guestsOf(booking).map((guest, index) => (
         <View key={index}>
-          <Text style={styles.strong}>👤 {fullName(guest)}</Text>
+          <Text style={styles.strong}>👤 {personName(guest)}</Text>
           <Text selectable style={THEME.typography.body}>
             ✉️ {guest.email} • 📞{'\u00A0'}
             {guest.phone}
@@ -92,7 +92,7 @@ export function MoneyCard({ booking, onPay }: BookingProps & { onPay: () => void
       <View style={styles.payment}>
         <Text style={THEME.typography.body}>Payment Status:</Text>
         <Badge
-          label={paymentStatus?.replaceAll('_', ' ') || 'PENDING'}
+          label={paymentStatus || 'PENDING'}
           variant={paymentStatus === 'paid' ? 'success' : 'warning'}
         />
       </View>

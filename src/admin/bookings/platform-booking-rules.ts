@@ -1,8 +1,9 @@
 import { amountOf, givenAmount, paiseOf, type Amount } from '@/core/domain/amount';
 import type { Booking, CancellationTerms, GuestDetail } from '@/core/domain/booking';
 import type { BookingStatus } from '@/core/domain/enums';
+import { isFound, personName } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
-import { isFound, ownTerms, termsTitle } from '../audit-rules';
+import { ownTerms, termsTitle } from '../audit-rules';
 
 export const STATUS_TABS = [
   { value: 'all', label: 'All' },
@@ -25,9 +26,6 @@ export const matchingBookings = (bookings: Booking[], search: string) =>
     return isFound(search, [...own, ...(others ?? [])]);
   });
 
-export const fullName = ({ firstName, lastName }: GuestDetail) =>
-  [firstName, lastName].filter(Boolean).join(' ');
-
 /** Everybody on the booking, or at least whoever made it. */
 export function guestsOf(booking: Booking): GuestDetail[] {
   const { guestDetails, guestFirstName, guestLastName, guestName, guestEmail, guestPhone } = booking;
@@ -39,7 +37,7 @@ export function guestsOf(booking: Booking): GuestDetail[] {
 /** With the telephone number of the lead guest, not that of whoever booked. */
 export function guestLine(booking: Booking): string {
   const [lead = {}] = guestsOf(booking);
-  return `${fullName(lead)} (${booking.guestDetails?.[0]?.phone || 'No phone'})`;
+  return `${personName(lead)} (${booking.guestDetails?.[0]?.phone || 'No phone'})`;
 }
 
 /** What is still to be paid; null when nobody knows what the stay costs. */

@@ -16,10 +16,7 @@ export function LatestBookingCard({ booking, onPress }: { booking: Booking; onPr
       lines={[`Ref: ${bookingReference} • ${guest || 'Guest'}`]}
       right={
         <>
-          <Badge
-            label={(status ?? '').replaceAll('_', ' ')}
-            variant={status === 'confirmed' ? 'success' : 'neutral'}
-          />
+          <Badge label={status ?? ''} variant={status === 'confirmed' ? 'success' : 'neutral'} />
           <Text style={styles.amount}>{formatCurrency(grandTotal ?? totalAmount, currency)}</Text>
         </>
       }

@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
   icon: { fontSize: 24, lineHeight: 32 },
   body: { gap: 8, padding: THEME.spacing.md },
   row: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-between', gap: 12 },
-  names: { flex: 1, gap: 2 },
+  names: { flex: 1, minWidth: 0, gap: 2 },
   name: { ...THEME.typography.h3, fontWeight: '700' },
   line: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },
   review: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: THEME.colors.accentHover },

@@ -1,3 +1,4 @@
+import { counted } from '@/core/format/words';
 import type { CandidateProperty, OnboardingCandidates, Organization, Ownership } from './organization';
 
 export interface OnboardForm {
@@ -112,7 +113,7 @@ export function createPayload(form: OnboardForm): OnboardPayload {
 /** With the organization's name when hotels are added to it. */
 export function confirmMessage(form: OnboardForm, organizationName?: string): string {
   const count = form.propertyIds.length;
-  const hotels = `${count} ${count === 1 ? 'property' : 'properties'}`;
+  const hotels = counted(count, 'property', 'properties');
   const question =
     organizationName === undefined
       ? `Create “${form.name.trim()}” and link ${hotels}?`
@@ -137,7 +138,5 @@ export function historyNote({ history }: CandidateProperty, organizationId?: str
 export function onboardSuccessMessage(adding: boolean, staffRestored: unknown): string {
   const done = adding ? 'Properties added' : 'Organization onboarded';
   const count = Number(staffRestored) || 0;
-  return count === 0
-    ? done
-    : `${done} · ${count} staff ${count === 1 ? 'member' : 'members'} got access back`;
+  return count === 0 ? done : `${done} · ${counted(count, 'staff member')} got access back`;
 }

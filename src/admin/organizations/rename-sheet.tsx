@@ -1,12 +1,10 @@
 import { useRef } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
+import type { TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { FormSheet } from '@/core/form/form-sheet';
 import { useRecordForm } from '@/core/form/use-record-form';
 import type { Reading } from '@/core/query/reading';
-import { Button } from '@/core/ui/button';
-import { Sheet } from '@/core/ui/sheet';
 import { TextField } from '@/core/ui/text-field';
-import { WriteNotice } from '@/core/write/write-notice';
 import type { Organization } from './organization';
 import { renameError } from './organization-changes';
 import { refreshOrganizations } from './organization-queries';
@@ -30,7 +28,7 @@ export function RenameSheet({ organizations, organization, onClose }: RenameShee
       showAlert('Organization renamed');
     },
   });
-  const { entries, submission } = form;
+  const { entries } = form;
 
   function isRenamed(list: Organization[]): boolean {
     return nameIn(list) === entries.name.trim();
@@ -41,30 +39,14 @@ export function RenameSheet({ organizations, organization, onClose }: RenameShee
     if (!error) form.send(() => organizationsService.rename(organization.id, entries.name));
   }
   return (
-    <Sheet
-      visible
+    <FormSheet
       title="Rename organization"
       subtitle="Written to the audit log with the old name."
-      onClose={onClose}
+      saveLabel="Save name"
+      form={form}
       onShow={() => field.current?.focus()}
-      footer={
-        <View style={styles.buttons}>
-          <Button
-            title="Cancel"
-            variant="secondary"
-            disabled={submission.isBusy && !submission.isOutdated}
-            onPress={onClose}
-            style={styles.button}
-          />
-          <Button
-            title="Save name"
-            loading={submission.isBusy && !submission.isOutdated}
-            disabled={submission.isOutdated}
-            onPress={save}
-            style={styles.button}
-          />
-        </View>
-      }
+      onClose={onClose}
+      onSave={save}
     >
       <TextField
         ref={field}
@@ -72,15 +54,8 @@ export function RenameSheet({ organizations, organization, onClose }: RenameShee
         maxLength={255}
         returnKeyType="done"
         onSubmitEditing={save}
-        error={submission.failure}
         {...form.text('name')}
       />
-      {submission.isOutdated && <WriteNotice write={{ ...submission, failure: null }} />}
-    </Sheet>
+    </FormSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', gap: 12 },
-  button: { flex: 1 },
-});

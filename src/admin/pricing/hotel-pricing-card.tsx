@@ -67,13 +67,12 @@ export function HotelPricingCard({ hotel, chosen, write, onPress, onReset }: Hot
             <Button
               title="Reset to platform"
               accessibilityLabel={`Reset ${hotelName} to platform`}
-              variant="secondary"
+              variant="dangerOutline"
               size="sm"
               loading={write.isBusy && !write.isOutdated}
               disabled={write.isBusy}
               onPress={onReset}
               style={styles.reset}
-              textStyle={styles.resetText}
             />
           )}
         </View>
@@ -111,5 +110,4 @@ const styles = StyleSheet.create({
   ownFigure: { fontWeight: '700', color: OWN.text },
   foot: { paddingHorizontal: spacing.md },
   reset: { alignSelf: 'flex-start', marginTop: -4, marginBottom: spacing.md },
-  resetText: { color: TONE_COLORS.danger.text },
 });

@@ -1,4 +1,5 @@
 import { moneyText } from '@/core/format/money-text';
+import { isFound } from '@/core/format/words';
 
 /** What guests pay on top of a hotel's rate, in percent. Null in a hotel's own values follows the platform. */
 export interface PricingValues {
@@ -100,8 +101,7 @@ export const inr = (amount: number) =>
 export const placeOf = ({ city, state }: HotelPricingEntry) => [city, state].filter(Boolean).join(', ');
 
 export function matchingHotels(hotels: HotelPricingEntry[], search: string): HotelPricingEntry[] {
-  const wanted = search.trim().toLowerCase();
   return hotels.filter(({ hotelName, city = '', state = '' }) =>
-    `${hotelName} ${city} ${state}`.toLowerCase().includes(wanted),
+    isFound(search.trim(), [`${hotelName} ${city} ${state}`]),
   );
 }

@@ -1,8 +1,9 @@
 import { amountOf, givenAmount } from '@/core/domain/amount';
 import type { EffectivePolicy } from '@/core/domain/booking';
 import { QuotationStatus, type Quotation } from '@/core/domain/quotation';
+import { isFound } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
-import { isFound, ownTerms, termsTitle } from '../audit-rules';
+import { ownTerms, termsTitle } from '../audit-rules';
 
 export const QUOTATION_TABS = (['all', 'accepted', 'converted', 'sent', 'draft'] as const).map((value) => ({
   value,

@@ -2,9 +2,9 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import { apiError } from '@/core/format/api-error';
+import { counted } from '@/core/format/words';
 import type { Reading } from '@/core/query/reading';
 import { Field } from '@/core/ui/field';
-import { OpsFields } from '@/core/ui/field-frame';
 import { Hint } from '@/core/ui/hint';
 import { Sheet } from '@/core/ui/sheet';
 import { TextField } from '@/core/ui/text-field';
@@ -57,64 +57,62 @@ export function AddReviewSheet({ form, visible, onClose }: AddReviewSheetProps) 
   }
 
   return (
-    <OpsFields value>
-      <Sheet
-        visible={visible}
-        title="Add a review"
-        subtitle="For feedback collected outside the website"
-        onClose={onClose}
-        footer={<SubmitButton form={form} title="Publish review" onPress={publish} />}
-      >
-        <TextField label="Reviewer name" maxLength={100} autoCapitalize="words" {...text('name')} />
-        <TextField
-          label="Role (optional)"
-          aria-label="Reviewer role"
-          placeholder="e.g. Stayed in March"
-          maxLength={100}
-          {...text('role')}
-        />
-        <Field label="Rating">
-          <View role="radiogroup" aria-label="Rating" style={styles.stars}>
-            {[1, 2, 3, 4, 5].map((count) => (
-              <Pressable
-                key={count}
-                role="radio"
-                aria-label={count === 1 ? '1 star' : `${count} stars`}
-                aria-checked={count === entries.rating}
-                disabled={isLocked}
-                onPress={() => edit({ rating: count })}
-                style={styles.star}
-              >
-                <Text style={[styles.glyph, count <= entries.rating && styles.chosen]}>★</Text>
-              </Pressable>
-            ))}
-          </View>
-        </Field>
-        <TextField
-          label="Review"
-          aria-label="Review text"
-          multiline
-          maxLength={2000}
-          style={styles.comment}
-          {...text('comment')}
-        />
-        <TextField
-          label="Hotel name (optional)"
-          aria-label="Hotel name"
-          maxLength={150}
-          autoCapitalize="words"
-          {...text('hotelName')}
-        />
-        <Toggle
-          label="Show on the website"
-          hint="Featured reviews appear on the home page"
-          value={entries.isFeatured}
-          onChange={(isFeatured) => edit({ isFeatured })}
-          disabled={isLocked}
-        />
-        <Hint>Only publish genuine feedback, in the guest’s own words and with their permission.</Hint>
-      </Sheet>
-    </OpsFields>
+    <Sheet
+      visible={visible}
+      title="Add a review"
+      subtitle="For feedback collected outside the website"
+      onClose={onClose}
+      footer={<SubmitButton form={form} title="Publish review" onPress={publish} />}
+    >
+      <TextField label="Reviewer name" maxLength={100} autoCapitalize="words" {...text('name')} />
+      <TextField
+        label="Role (optional)"
+        aria-label="Reviewer role"
+        placeholder="e.g. Stayed in March"
+        maxLength={100}
+        {...text('role')}
+      />
+      <Field label="Rating">
+        <View role="radiogroup" aria-label="Rating" style={styles.stars}>
+          {[1, 2, 3, 4, 5].map((count) => (
+            <Pressable
+              key={count}
+              role="radio"
+              aria-label={counted(count, 'star')}
+              aria-checked={count === entries.rating}
+              disabled={isLocked}
+              onPress={() => edit({ rating: count })}
+              style={styles.star}
+            >
+              <Text style={[styles.glyph, count <= entries.rating && styles.chosen]}>★</Text>
+            </Pressable>
+          ))}
+        </View>
+      </Field>
+      <TextField
+        label="Review"
+        aria-label="Review text"
+        multiline
+        maxLength={2000}
+        style={styles.comment}
+        {...text('comment')}
+      />
+      <TextField
+        label="Hotel name (optional)"
+        aria-label="Hotel name"
+        maxLength={150}
+        autoCapitalize="words"
+        {...text('hotelName')}
+      />
+      <Toggle
+        label="Show on the website"
+        hint="Featured reviews appear on the home page"
+        value={entries.isFeatured}
+        onChange={(isFeatured) => edit({ isFeatured })}
+        disabled={isLocked}
+      />
+      <Hint>Only publish genuine feedback, in the guest’s own words and with their permission.</Hint>
+    </Sheet>
   );
 }
 

@@ -46,12 +46,11 @@ export function ReviewCard({ review, write, isResting, onModerate, onDelete }: R
           <Button
             title="Delete"
             accessibilityLabel={`Delete review by ${name}`}
-            variant="secondary"
+            variant="dangerOutline"
             size="sm"
             disabled={disabled}
             onPress={onDelete}
             style={styles.apart}
-            textStyle={styles.delete}
           />
         </>
       }
@@ -75,5 +74,4 @@ const styles = StyleSheet.create({
   date: { ...opsStyles.caption, marginTop: 0 },
   moderate: { color: TONE_COLORS.info.text },
   apart: { marginLeft: 'auto' },
-  delete: { color: TONE_COLORS.danger.text },
 });

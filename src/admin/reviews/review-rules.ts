@@ -1,5 +1,6 @@
 import { amountOf } from '@/core/domain/amount';
 import { memberOf } from '@/core/domain/look-up';
+import { isFound } from '@/core/format/words';
 
 // Guests' reviews and website testimonials, as the administrator moderates them.
 
@@ -90,13 +91,10 @@ const PASSES: Record<ReviewFilter, (review: Review) => boolean> = {
 };
 
 export function filterReviews(reviews: readonly Review[], filter: ReviewFilter, query: string): Review[] {
-  const wanted = query.trim().toLowerCase();
   return reviews.filter(
     (review) =>
       PASSES[filter](review) &&
-      [review.name, review.comment, review.hotelName, review.role].some((text) =>
-        (text ?? '').toLowerCase().includes(wanted),
-      ),
+      isFound(query.trim(), [review.name, review.comment, review.hotelName, review.role]),
   );
 }
 

@@ -7,8 +7,8 @@ import { roleTone, userStatusTone } from './user-rules';
 export function UserBadges({ user: { role, status } }: { user: User }) {
   return (
     <View style={styles.badges}>
-      <Badge label={role.replaceAll('_', ' ')} variant={roleTone(role)} />
-      <Badge label={status.replaceAll('_', ' ')} variant={userStatusTone(status)} />
+      <Badge label={role} variant={roleTone(role)} />
+      <Badge label={status} variant={userStatusTone(status)} />
     </View>
   );
 }

@@ -26,13 +26,11 @@ const STATUS_TONES = new Map<UserStatus, string>([
 ]);
 export const userStatusTone = (status: UserStatus) => STATUS_TONES.get(status) ?? 'neutral';
 
-export const fullName = ({ firstName, lastName }: User) => `${firstName} ${lastName}`;
-
 /** `isPhoneVerified` counts only where `phoneVerified` says nothing. */
 export const hasVerifiedPhone = ({ phoneVerified, isPhoneVerified }: User) =>
   phoneVerified ?? isPhoneVerified ?? false;
 
-export interface StatusChange extends Decision {
+interface StatusChange extends Decision {
   status: UserStatus;
 }
 

@@ -5,7 +5,7 @@ import { Badge } from '@/core/ui/badge';
 import { FactRow } from '@/core/ui/fact-row';
 import { RecordCard } from '@/core/ui/record-card';
 import { THEME } from '@/core/ui/theme';
-import { overviewTone, statusText } from '@/reservations/bookings/booking-rules';
+import { overviewTone } from '@/reservations/bookings/booking-rules';
 import { clientName } from './booking-rules';
 
 /** One booking of the list, in which an agent looks for the client who calls. */
@@ -16,7 +16,7 @@ export function BookingCard({ booking, onPress }: { booking: Booking; onPress: (
     <RecordCard
       title={hotel?.name || 'Hotel Reservation'}
       caption={`#${bookingReference.toUpperCase()}`}
-      right={<Badge label={statusText(status).toUpperCase()} variant={overviewTone(status)} />}
+      right={<Badge label={(status ?? '').toUpperCase()} variant={overviewTone(status)} />}
       onPress={onPress}
     >
       <View style={styles.facts}>

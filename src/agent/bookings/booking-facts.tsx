@@ -62,10 +62,14 @@ function Fact({ label, value }: { label: string; value: string | undefined }) {
 export function GuestsCard({ booking }: BookingProps) {
   return (
     <Card title="Client / Guest Information">
-      {guestsOf(booking).map(({ firstName = '', lastName = '', email = '', phone = '' }, index) => (
+      {guestsOf(booking).map(({ firstName = '', lastName = '', email, phone }, index) => (
         <View key={index}>
           <Text style={styles.name}>{`👤 ${firstName} ${lastName}`}</Text>
-          <Text selectable style={styles.line}>{`✉️ ${email} • 📞\u00a0${phone}`}</Text>
+          {!!(email || phone) && (
+            <Text selectable style={styles.line}>
+              {[email && `✉️ ${email}`, phone && `📞\u00a0${phone}`].filter(Boolean).join(' • ')}
+            </Text>
+          )}
         </View>
       ))}
       {!!booking.specialRequests && (

@@ -1,6 +1,7 @@
 import { amountOf } from '@/core/domain/amount';
 import type { Booking, GuestDetail } from '@/core/domain/booking';
 import { BookingStatus } from '@/core/domain/enums';
+import { isFound, personName } from '@/core/format/words';
 import { cancellationTerms } from '../cancellation-terms-rules';
 
 export const BOOKING_STATUS_CHIPS = [
@@ -14,9 +15,7 @@ export type StatusChip = (typeof BOOKING_STATUS_CHIPS)[number]['value'];
 
 export function clientName({ guestDetails, guestFirstName, guestLastName }: Booking): string {
   const lead = guestDetails?.[0];
-  return lead
-    ? `${lead.firstName ?? ''} ${lead.lastName ?? ''}`
-    : `${guestFirstName || 'Client'} ${guestLastName || ''}`.trim();
+  return lead ? personName(lead) : `${guestFirstName || 'Client'} ${guestLastName || ''}`.trim();
 }
 
 export function guestsOf(booking: Booking): GuestDetail[] {
@@ -29,17 +28,15 @@ export function guestsOf(booking: Booking): GuestDetail[] {
 
 /** The bookings in which the text occurs just as typed, blanks included. */
 export function matchingBookings(bookings: Booking[], typed: string): Booking[] {
-  if (!typed.trim()) return bookings;
-  const text = typed.toLowerCase();
   return bookings.filter(({ bookingReference, hotel, guestDetails = [], ...booking }) =>
-    [
+    isFound(typed, [
       bookingReference,
       hotel?.name,
       booking.guestFirstName,
       booking.guestLastName,
       booking.guestEmail,
       ...guestDetails.flatMap(({ firstName, lastName, email }) => [firstName, lastName, email]),
-    ].some((field) => field?.toLowerCase().includes(text)),
+    ]),
   );
 }
 

@@ -1,10 +1,10 @@
 import { Text } from 'react-native';
 import { formatCurrency } from '@/core/format/currency';
 import { dateWithYear } from '@/core/format/display';
+import { counted, personName } from '@/core/format/words';
 import { Card } from '@/core/ui/card';
 import { FactRow } from '@/core/ui/fact-row';
 import { THEME } from '@/core/ui/theme';
-import { counted } from '@/reservations/offline/offline-form-rules';
 import { countsOf, type ClientForm, type PaymentWay } from './client-booking-rules';
 
 interface ConfirmCardProps {
@@ -25,7 +25,7 @@ export function ConfirmCard({ form, what, currency, isOutdated, way }: ConfirmCa
     children > 0 && counted(children, 'child', 'children'),
     counted(rooms, 'room'),
   ];
-  const name = `${form.firstName} ${form.lastName}`.trim();
+  const name = personName(form);
   const dueNow = way?.dueNow == null ? null : formatCurrency(way.dueNow, currency || 'INR');
   return (
     <Card title="You are booking" aria-busy={isOutdated} style={isOutdated && { opacity: 0.5 }}>

@@ -2,12 +2,12 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { StayPricing } from '@/core/domain/booking';
 import { formatCurrency } from '@/core/format/currency';
+import { counted } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
 import { Divider, FactRow } from '@/core/ui/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { counted } from '@/reservations/offline/offline-form-rules';
 import { policyLabel } from './client-booking-rules';
 import type { ClientPrice } from './use-client-price';
 

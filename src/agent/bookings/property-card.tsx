@@ -2,10 +2,10 @@ import { StyleSheet, Text } from 'react-native';
 import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotel';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
+import { FormCard } from '@/core/ui/form-card';
 import { RadioChips } from '@/core/ui/radio-chips';
 import { THEME } from '@/core/ui/theme';
 import { HotelChips } from '@/properties/hotel-chips';
-import { FormCard } from '@/reservations/offline/form-card';
 
 interface Choice<Data> {
   query: Reading<Data[]>;

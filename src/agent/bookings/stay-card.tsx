@@ -3,8 +3,8 @@ import { DateField } from '@/core/ui/date-field';
 import { FieldRow } from '@/core/ui/field-row';
 import { TextField } from '@/core/ui/text-field';
 import { getDefaultCheckInDate } from '@/core/format/dates';
+import { FormCard } from '@/core/ui/form-card';
 import { ChildAgesInput } from '@/guest/checkout/child-ages-input';
-import { FormCard } from '@/reservations/offline/form-card';
 import { COUNTS, countsOf, type FormFields } from './client-booking-rules';
 
 export function StayCard({ form, edit }: FormFields) {

@@ -22,7 +22,7 @@ export const VIEWS = [
 ] as const;
 export type View = (typeof VIEWS)[number]['value'];
 
-export interface CalendarWindow {
+interface CalendarWindow {
   firstDay: string;
   lastDay: string;
   label: string;

@@ -51,7 +51,7 @@ export function StayCard({ quotation }: QuotationProps) {
   const children = numChildren > 0 ? `, ${numChildren} Children` : '';
   return (
     <Card title="Stay & Property Information">
-      <FactRow label="Hotel Property:" value={hotelName} />
+      <FactRow label="Hotel Property:" value={hotelName} whole />
       <FactRow label="Check-In Date:" value={checkInDate} />
       <FactRow label="Check-Out Date:" value={checkOutDate} />
       <FactRow label="Duration:" value={`${nightsCount} Nights`} />
@@ -89,7 +89,7 @@ export function RoomCard({ quotation }: QuotationProps) {
 export function ClientCard({ quotation: { clientName, clientEmail, clientPhone, notes } }: QuotationProps) {
   return (
     <Card title="Client Information">
-      <FactRow label="Client Name:" value={clientName} />
+      <FactRow label="Client Name:" value={clientName} whole />
       <FactRow label="Email:" value={clientEmail} whole />
       {!!clientPhone && <FactRow label="Phone:" value={clientPhone} />}
       {!!notes && (

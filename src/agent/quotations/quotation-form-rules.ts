@@ -1,8 +1,9 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { QuotationPayload } from '@/core/domain/quotation';
-import { utcMidnight } from '@/core/format/calendar';
+import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { numberOf } from '@/core/format/number-text';
+import { counted } from '@/core/format/words';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
 
 /** Percents of the hotel's rate, or an amount for the whole stay. */
@@ -58,7 +59,6 @@ export function partyOf(params: RouteTexts): Party {
 }
 
 export function partyLine({ numAdults, numChildren, numRooms }: Party): string {
-  const counted = (count: number, one: string, more = `${one}s`) => `${count} ${count === 1 ? one : more}`;
   const children = numChildren > 0 ? `, ${counted(numChildren, 'Child', 'Children')}` : '';
   return `👥 ${counted(numAdults, 'Adult')}${children} • 🚪 ${counted(numRooms, 'Room')}`;
 }
@@ -74,7 +74,7 @@ export function quotationBody(form: QuotationForm, party: Party): BuildResult<Qu
 
   if (!form.hotelId || !form.roomId) return refused('Please select a hotel and room category.');
   if (!clientName || !clientEmail) return refused('Please enter the client name and email address.');
-  if ([form.checkIn, form.checkOut].some((date) => utcMidnight(date) === null)) {
+  if (!areDates(form.checkIn, form.checkOut)) {
     return refused('Enter the dates as YYYY-MM-DD.');
   }
   // Sent as 0 it would sell the stay at cost.

@@ -5,7 +5,7 @@ import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { Card } from '@/core/ui/card';
 import { ChoiceCard, RadioMark } from '@/core/ui/choice-card';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { FieldLabel } from '@/core/ui/field-frame';
 import { THEME } from '@/core/ui/theme';
 import { HotelChips } from '@/properties/hotel-chips';
 import type { QuotationForm } from './quotation-form-rules';
@@ -94,7 +94,7 @@ function Choices({ label, options, chosenId, onChoose, disabled }: ChoicesProps)
   if (options.length === 0) return null;
   return (
     <View style={[styles.choices, disabled && styles.resting]}>
-      <Text style={opsStyles.label}>{label}</Text>
+      <FieldLabel>{label}</FieldLabel>
       <View role="radiogroup" aria-label={label} style={styles.choices}>
         {options.map(({ id, name, fact }) => (
           <ChoiceCard

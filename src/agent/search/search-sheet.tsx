@@ -1,13 +1,13 @@
+import { StyleSheet, View } from 'react-native';
+import { areDates } from '@/core/format/calendar';
 import { Button } from '@/core/ui/button';
 import { Field } from '@/core/ui/field';
 import { FieldRow } from '@/core/ui/field-row';
-import { INPUT } from '@/core/ui/input-kinds';
 import { NumberTextInput } from '@/core/ui/number-text-input';
 import { RadioChips } from '@/core/ui/radio-chips';
 import { Sheet } from '@/core/ui/sheet';
-import { TextField } from '@/core/ui/text-field';
-import { StyleSheet, View } from 'react-native';
-import { areDates, STARS, type StaySearch } from './stay-search-rules';
+import { DateTextField } from '@/core/ui/date-text-field';
+import { STARS, type StaySearch } from './stay-search-rules';
 
 interface SearchSheetProps {
   search: StaySearch;
@@ -32,18 +32,16 @@ export function SearchSheet({ search, edit, onClose, onReset, onApply }: SearchS
         </View>
       }
     >
-      <TextField
+      <DateTextField
         label="Check-in Date (YYYY-MM-DD)"
         placeholder="2026-10-05"
-        {...INPUT.date}
         value={search.checkIn}
         onChangeText={(checkIn) => edit({ checkIn })}
         error={dateIssue(search.checkIn)}
       />
-      <TextField
+      <DateTextField
         label="Check-out Date (YYYY-MM-DD)"
         placeholder="2026-10-08"
-        {...INPUT.date}
         value={search.checkOut}
         onChangeText={(checkOut) => edit({ checkOut })}
         error={dateIssue(search.checkOut)}

@@ -1,5 +1,4 @@
 import type { HotelSearchParams } from '@/core/domain/hotels-service';
-import { utcMidnight } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 
 export interface StaySearch {
@@ -28,9 +27,6 @@ export const newSearch = (): StaySearch => ({
   rooms: 1,
   minStars: 0,
 });
-
-/** Half a date finds nothing, and "05/10/2026" is 10 May to some. */
-export const areDates = (...texts: string[]) => texts.every((text) => utcMidnight(text) !== null);
 
 export function searchParams({ text, minStars, ...stay }: StaySearch): HotelSearchParams {
   const search = text.trim();

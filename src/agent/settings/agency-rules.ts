@@ -1,3 +1,4 @@
+import { EMAIL, GSTIN, PHONE } from '@/core/domain/patterns';
 import type { User } from '@/core/domain/user';
 
 const POLICIES = ['paymentPolicy', 'cancellationPolicy', 'amendmentPolicy'] as const;
@@ -45,10 +46,10 @@ export function agencyForm({ companyName, phoneNumber, email, metadata }: User):
 }
 
 const OPTIONAL: [name: keyof AgencyForm, format: RegExp, message: string][] = [
-  ['contactNumber', /^\+?[0-9 ()-]{7,20}$/, 'Enter a valid contact number.'],
-  ['contactEmail', /^[^\s@]+@[^\s@]+\.[^\s@]+$/, 'Enter a valid contact email.'],
+  ['contactNumber', PHONE, 'Enter a valid contact number.'],
+  ['contactEmail', EMAIL, 'Enter a valid contact email.'],
   ['website', /^https?:\/\/[^\s/$.?#].[^\s]*$/i, 'Website must start with http:// or https://'],
-  ['gstin', /^[0-9]{2}[A-Z]{5}[0-9]{4}[A-Z][1-9A-Z]Z[0-9A-Z]$/, 'Enter a valid 15-character GSTIN.'],
+  ['gstin', GSTIN, 'Enter a valid 15-character GSTIN.'],
 ];
 
 const LONGEST_TEXT = 2000;
@@ -77,7 +78,7 @@ function cleaned(form: AgencyForm, name: keyof AgencyForm): string {
   return name === 'gstin' ? value.toUpperCase() : value;
 }
 
-export type AgencyPatch = Pick<Partial<User>, 'companyName' | 'phoneNumber' | 'metadata'>;
+type AgencyPatch = Pick<Partial<User>, 'companyName' | 'phoneNumber' | 'metadata'>;
 
 /** Only what has changed. What the form showed in the place of a missing value stays missing. */
 export function agencyPatch(initial: AgencyForm, form: AgencyForm): AgencyPatch {

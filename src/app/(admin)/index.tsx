@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
+import { personName } from '@/core/format/words';
 import { dashboardFiguresQuery, latestBookingsQuery, pendingHotelsQuery } from '@/admin/admin-queries';
 import { LatestBookingCard } from '@/admin/dashboard/latest-booking-card';
 import { PendingHotelCard } from '@/admin/dashboard/pending-hotel-card';
@@ -62,7 +63,7 @@ export default function AdminDashboardScreen() {
       <Parts report={report}>
         <Card style={styles.profile}>
           <View style={styles.head}>
-            <Text style={styles.name}>{`${user.firstName} ${user.lastName}`}</Text>
+            <Text style={styles.name}>{personName(user)}</Text>
             <Pill text="Full Authority" tone="danger" />
           </View>
           <Text style={THEME.typography.body}>Role: Super Admin</Text>
@@ -128,5 +129,5 @@ export default function AdminDashboardScreen() {
 const styles = StyleSheet.create({
   profile: { gap: 2, marginBottom: 12 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
-  name: { ...THEME.typography.h3, flex: 1 },
+  name: { ...THEME.typography.h3, flex: 1, minWidth: 0 },
 });

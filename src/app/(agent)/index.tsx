@@ -4,6 +4,7 @@ import { homeQuotationsQuery, homeStatsQuery } from '@/agent/agent-queries';
 import { isActiveQuotation } from '@/agent/home/quotation-figures';
 import { RecentQuotationCard } from '@/agent/home/recent-quotation-card';
 import { formatCurrency } from '@/core/format/currency';
+import { personName } from '@/core/format/words';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -65,7 +66,7 @@ export default function AgentDashboardScreen() {
       <Card style={styles.block}>
         <View style={styles.profile}>
           <View style={styles.names}>
-            <Text style={THEME.typography.h3}>{`${user.firstName} ${user.lastName}`}</Text>
+            <Text style={THEME.typography.h3}>{personName(user)}</Text>
             <Text style={THEME.typography.body}>{user.companyName || 'Independent Travel Agent'}</Text>
           </View>
           <Badge label="B2B Verified" variant="success" />

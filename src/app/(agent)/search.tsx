@@ -1,7 +1,8 @@
 import { keepPreviousData } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Keyboard, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Keyboard, StyleSheet, Text, View } from 'react-native';
+import { areDates } from '@/core/format/calendar';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -10,11 +11,11 @@ import { EmptyState } from '@/core/ui/empty-state';
 import { Loading } from '@/core/ui/loading';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { SearchField } from '@/core/ui/search-field';
 import { THEME } from '@/core/ui/theme';
 import { hotelSearchQuery } from '@/agent/agent-queries';
 import { SearchSheet } from '@/agent/search/search-sheet';
-import { areDates, newSearch, searchParams, stayParams } from '@/agent/search/stay-search-rules';
+import { newSearch, searchParams, stayParams } from '@/agent/search/stay-search-rules';
 import { HotelCard } from '@/guest/search/hotel-card';
 import { useLongWait } from '@/guest/use-long-wait';
 
@@ -57,29 +58,13 @@ export default function AgentSearchScreen() {
       }
       top={
         <>
-          <View>
-            <TextInput
-              aria-label="Search by hotel name, city or location"
-              placeholder="Search by hotel name, city or location..."
-              placeholderTextColor={THEME.colors.textLight}
-              autoCorrect={false}
-              returnKeyType="search"
-              value={search.text}
-              onChangeText={(text) => edit({ text })}
-              onSubmitEditing={searchAgain}
-              style={[opsStyles.input, styles.text]}
-            />
-            {!!search.text && (
-              <Pressable
-                role="button"
-                aria-label="Clear search"
-                onPress={() => edit({ text: '' })}
-                style={styles.clear}
-              >
-                <Text style={styles.cross}>✕</Text>
-              </Pressable>
-            )}
-          </View>
+          <SearchField
+            label="Search by hotel name, city or location"
+            placeholder="Search by hotel name, city or location..."
+            value={search.text}
+            onChangeText={(text) => edit({ text })}
+            onSubmitEditing={searchAgain}
+          />
           <View style={styles.stay}>
             <Text style={styles.summary}>
               {`📅 ${checkIn} → ${checkOut} • 👥 ${adults} Ad, ${children} Ch • 🚪 ${rooms} Rm`}
@@ -158,17 +143,6 @@ export default function AgentSearchScreen() {
 }
 
 const styles = StyleSheet.create({
-  text: { paddingRight: 48 },
-  clear: {
-    position: 'absolute',
-    right: 0,
-    top: 0,
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  cross: { fontSize: 16, color: THEME.colors.textSecondary },
   stay: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 6 },
   summary: { ...THEME.typography.bodyMedium, flex: 1, lineHeight: 20 },
   hotel: { gap: 8, marginBottom: THEME.spacing.lg },

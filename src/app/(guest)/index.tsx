@@ -9,6 +9,7 @@ import { AboveKeyboard } from '@/core/ui/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { Card, CARD_LOOK } from '@/core/ui/card';
 import { heading } from '@/core/ui/heading';
+import { LoadErrorCard } from '@/core/ui/load-error';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
@@ -43,6 +44,11 @@ function Home() {
     queryKey: ['hotels', 'promotions'],
     queryFn: () => hotelsService.getPromotions(),
   });
+
+  // All that failed, as without a connection: only the hotels' place tells of it.
+  function readAgain() {
+    for (const query of [featured, destinations, offers]) if (query.isError) void query.refetch();
+  }
 
   const browseAll = () => router.navigate('/(guest)/search');
 
@@ -114,6 +120,12 @@ function Home() {
         <View style={pageStyles.column}>
           {featured.isPending ? (
             <LoadingCard />
+          ) : featured.isError ? (
+            <LoadErrorCard
+              title="The featured hotels could not be loaded"
+              error={featured.error}
+              onRetry={readAgain}
+            />
           ) : (
             <View style={styles.noHotels}>
               <Text style={THEME.typography.body}>No featured hotels currently available.</Text>

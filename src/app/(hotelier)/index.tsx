@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
+import { personName } from '@/core/format/words';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -75,7 +76,7 @@ export default function HotelierDashboardScreen() {
     >
       <Card style={[styles.card, styles.profile]}>
         <View style={styles.head}>
-          <Text style={styles.name}>{`${user.firstName} ${user.lastName}`}</Text>
+          <Text style={styles.name}>{personName(user)}</Text>
           <Badge label="Verified Hotelier" variant="success" />
         </View>
         <Text style={THEME.typography.body}>{user.companyName || 'Hotel Partner'}</Text>
@@ -157,5 +158,6 @@ const styles = StyleSheet.create({
   card: { marginBottom: 12 },
   profile: { gap: 2 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
-  name: { ...THEME.typography.h3, flex: 1 },
+  // A long word breaks instead of pushing the badge out.
+  name: { ...THEME.typography.h3, flex: 1, minWidth: 0 },
 });

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { isUnanswered } from '@/core/format/api-error';
-import { label, shortDate } from '@/core/format/display';
+import { dayAndTime, label, shortDate } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { readNow } from '@/core/query/read-now';
@@ -38,7 +38,6 @@ import {
   orderLine,
   runTone,
 } from '@/ops/front-office/day-end/night-audit-rules';
-import { dayAndTime } from '@/ops/front-office/desk/stay-rules';
 
 const FAILED = 'Could not load the night audit';
 
@@ -191,7 +190,7 @@ function ClosingButton({ preview, day, isReading, unsure, onUnsure }: ClosingBut
   function close() {
     if (unsure !== businessDate) onUnsure(null);
     write.run(run, {
-      question: closeQuestion(day),
+      question: closeQuestion(day, unsure === businessDate),
       failed: (failure) => closeFailure(failure, day),
       isDone: (now) => now.businessDate > businessDate,
       onDone: (reply) =>

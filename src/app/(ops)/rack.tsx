@@ -49,6 +49,7 @@ function RoomRack() {
   const { width } = useWindowDimensions();
   const [view, setView] = useState<RackView>('week');
   const [anchor, setAnchor] = useState(businessDate);
+  const [today, setToday] = useState(businessDate);
   const [scrolled] = useState(() => new Animated.Value(0));
 
   const { from, to } = rackWindow(view, anchor);
@@ -63,6 +64,13 @@ function RoomRack() {
   const canBook = canOpen(scope, 'new-reservation');
   const { choice, clear, switchAdding, tapNight, tapTile } = useRackChoice(rack, businessDate);
   const { book, isBooking } = useRackBooking(propertyId, choice.selection, query.refetch);
+
+  // Another day has begun: a rack that showed today goes on to it, but not from under the rooms being chosen.
+  if (today !== businessDate) {
+    setToday(businessDate);
+    if (anchor === today && !choice.selection) setAnchor(businessDate);
+  }
+
   const openStay = (stayId: string) =>
     router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId } });
   const onOpen = canOpen(scope, 'stay') ? openStay : undefined;

@@ -93,7 +93,7 @@ function RoomsSetup() {
         notice={
           <>
             {refreshFailure(rooms, FAILED)}
-            {blocks.isError && (
+            {!!rooms.data && blocks.isError && (
               <LoadError
                 title="Could not load what is out of order"
                 error={blocks.error}

@@ -131,18 +131,23 @@ function Tasks() {
           </Loaded>
         }
         renderItem={(task) => (
-          <TaskCard task={task} badges={boardBadges(task, userId)}>
-            {can(PERMS.TASKS_MANAGE) && UNFINISHED.includes(task.status) && (
-              <Button
-                title={task.assignedToUserId ? 'Reassign' : 'Assign'}
-                accessibilityLabel={`${task.assignedToUserId ? 'Reassign' : 'Assign'}, ${taskTitle(task)}`}
-                variant="secondary"
-                size="sm"
-                disabled={work.isResting || work.writeTo(task.id).isBusy}
-                onPress={() => openAssign(task)}
-                style={{ alignSelf: 'flex-start' }}
-              />
-            )}
+          <TaskCard
+            task={task}
+            badges={boardBadges(task, userId)}
+            aside={
+              can(PERMS.TASKS_MANAGE) &&
+              UNFINISHED.includes(task.status) && (
+                <Button
+                  title={task.assignedToUserId ? 'Reassign' : 'Assign'}
+                  accessibilityLabel={`${task.assignedToUserId ? 'Reassign' : 'Assign'}, ${taskTitle(task)}`}
+                  variant="secondary"
+                  size="sm"
+                  disabled={work.isResting || work.writeTo(task.id).isBusy}
+                  onPress={() => openAssign(task)}
+                />
+              )
+            }
+          >
             <WriteNotice write={work.writeTo(task.id)} />
             {work.stepsOf(task, taskButtons(task, scope), optionsOf(task))}
           </TaskCard>

@@ -12,8 +12,8 @@ import { RecordCard } from '@/core/ui/record-card';
 import { THEME } from '@/core/ui/theme';
 import { foodOrdersQuery, refreshFoodOrders } from '@/links/order/order-queries';
 import type { GuestFoodOrder } from '@/links/order/order-records';
-import { qrOrderStatus, servedInText } from '@/links/order/qr-order-rules';
-import { ReceiptCard } from '@/links/order/receipt-card';
+import { qrOrderStatus, servedInText } from '@/links/order/tracking/qr-order-rules';
+import { ReceiptCard } from '@/links/order/tracking/receipt-card';
 import { RequireSignIn } from '@/signin/require-sign-in';
 
 export default function FoodOrdersScreen() {
@@ -30,6 +30,7 @@ function History() {
   const pull = usePull(orders.refetch);
   return (
     <OpsList
+      forGuests
       title="Food orders"
       subtitle="Restaurant and room delivery"
       notice={refreshFailure(orders, 'Could not refresh your orders', LinkLoadError)}

@@ -1,17 +1,18 @@
-import { useQuery } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
-import { StyleSheet, Text, View, type ScrollView } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View, type ScrollView } from 'react-native';
 import type { InboxNotification } from '@/core/domain/notifications-service';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePager } from '@/core/query/use-pager';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { LoadError } from '@/core/ui/load-error';
 import { Loading } from '@/core/ui/loading';
 import { Notice } from '@/core/ui/notice';
 import { OpsScreen } from '@/core/ui/ops-screen';
+import { Pager } from '@/core/ui/pager';
 import { Segmented } from '@/core/ui/segmented';
-import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { isRead, pageCount } from '@/signin/account-rules';
+import { isRead, NOTIFICATIONS_PER_PAGE } from '@/signin/account-rules';
 import { NotificationCard } from '@/signin/notification-card';
 import {
   markAllRead,
@@ -44,23 +45,17 @@ function Inbox() {
   const pull = usePull(refreshNotifications);
   const markingAll = useSingleTask();
 
-  const { data: unread } = useQuery(unreadCountQuery);
-  const list = useQuery({
+  const { data: unread } = useCurrentQuery(unreadCountQuery);
+  const list = useCurrentQuery({
     ...notificationPageQuery(filter, page),
     // The page before stays until the next one is there; the other tab's messages would be wrong here.
     placeholderData: (previous, query) => (query?.queryKey[2] === filter ? previous : undefined),
   });
   const notifications = list.data?.data ?? [];
-  const pages = pageCount(list.data?.total ?? 0);
   const isSettled = !list.isPlaceholderData && !list.isFetching;
+  const pager = usePager(page, setPage, isSettled ? list.data?.total : undefined, NOTIFICATIONS_PER_PAGE);
 
-  // Reading the last unread message of the last page leaves nothing on it.
-  if (list.data && isSettled && page > pages) setPage(pages);
-
-  function showPage(next: number) {
-    setPage(next);
-    scroll.current?.scrollTo({ y: 0, animated: false });
-  }
+  useEffect(() => scroll.current?.scrollTo({ y: 0, animated: false }), [page]);
 
   function open(notification: InboxNotification) {
     setExpandedId(notification.id === expandedId ? null : notification.id);
@@ -110,42 +105,11 @@ function Inbox() {
           />
         ))}
       </View>
-      {pages > 1 && (
-        <View style={styles.pager}>
-          <Button
-            title="Previous"
-            variant="secondary"
-            size="sm"
-            style={styles.turn}
-            disabled={page <= 1}
-            onPress={() => showPage(page - 1)}
-          />
-          <Text style={styles.position}>
-            Page {page} of {pages}
-          </Text>
-          <Button
-            title="Next"
-            variant="secondary"
-            size="sm"
-            style={styles.turn}
-            disabled={page >= pages}
-            onPress={() => showPage(page + 1)}
-          />
-        </View>
-      )}
+      {pager && <Pager {...pager} />}
     </OpsScreen>
   );
 }
 
 const styles = StyleSheet.create({
   leaving: { opacity: 0.5 },
-  pager: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: THEME.spacing.sm,
-    marginTop: THEME.spacing.md,
-  },
-  turn: { minWidth: 88 },
-  position: { ...THEME.typography.body, color: THEME.colors.textSecondary },
 });

@@ -1,9 +1,9 @@
-import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
+import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { ModuleLink } from '@/core/ui/module-link';
@@ -32,7 +32,7 @@ function Profile() {
 
 function Account({ user }: { user: User }) {
   const router = useRouter();
-  const { data: unread } = useQuery(unreadCountQuery);
+  const { data: unread } = useCurrentQuery(unreadCountQuery);
   const [form, setForm] = useState(() => profileForm(user));
   const [filledFrom, setFilledFrom] = useState(user);
   if (filledFrom !== user) {

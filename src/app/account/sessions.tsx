@@ -1,8 +1,9 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { apiError } from '@/core/format/api-error';
+import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { authService } from '@/core/session/auth-service';
 import { authStorage } from '@/core/session/storage';
@@ -39,7 +40,7 @@ function useCurrentSessionId(): string | null | undefined {
 function Sessions() {
   const queryClient = useQueryClient();
   const currentId = useCurrentSessionId();
-  const sessions = useQuery({ queryKey: SESSIONS, queryFn: () => authService.getSessions() });
+  const sessions = useCurrentQuery({ queryKey: SESSIONS, queryFn: () => authService.getSessions() });
   const signingOutOthers = useSingleTask();
 
   const refreshList = () => queryClient.invalidateQueries({ queryKey: SESSIONS });
@@ -51,6 +52,8 @@ function Sessions() {
       revoked = (await authService.revokeOtherSessions())?.revoked ?? 0;
     } catch (failure) {
       showAlert('Could not sign out other devices', apiError(failure));
+      // The reply may be all that was lost.
+      await refreshList();
       return;
     }
     const refreshed = refreshList();
@@ -86,7 +89,7 @@ function Sessions() {
             key={session.id}
             session={session}
             isCurrent={session.id === currentId}
-            onSignedOut={refreshList}
+            refreshList={refreshList}
           />
         ))}
       {hasOthers && (

@@ -22,7 +22,7 @@ export default function QuoteEntryScreen() {
   }
 
   return (
-    <OpsScreen title="Your quotation" subtitle="A stay proposal from your travel agent">
+    <OpsScreen forGuests title="Your quotation" subtitle="A stay proposal from your travel agent">
       <Card>
         <Text style={styles.text}>Paste the link from the email or message your travel agent sent you.</Text>
         <TextField

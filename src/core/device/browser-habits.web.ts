@@ -3,11 +3,13 @@ import { THEME } from '@/core/ui/theme';
 const RING = THEME.colors.info;
 
 // The browser's own ring is a thin black line, lost on a dark button. Where the ring would be cut off at the edge of
-// a card or an input, it lies inside.
+// a card or an input, it lies inside. The knob of a switch would get a graphics layer of its own, which makes a long list
+// with hundreds of them slow to scroll.
 const STYLES = `
 :focus-visible { outline: 3px solid ${RING}; outline-offset: 2px; }
 [role="radio"]:focus-visible { outline-offset: -3px; }
 input:focus-visible, textarea:focus-visible { outline-width: 2px; outline-offset: -1px; }
+div:has(+ input[role="switch"]) { transform: none !important; }
 `;
 
 const STEPS: Partial<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };

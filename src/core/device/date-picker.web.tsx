@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { WEEKDAYS } from '@/core/format/calendar';
 import { THEME } from '@/core/ui/theme';
 import { panelAnimation } from '@/core/ui/reduced-motion';
 import type { DatePickerProps } from './date-picker';
 import { monthGrid } from './month-grid';
 
 export type { DatePickerProps };
-
-const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 

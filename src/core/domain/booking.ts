@@ -98,7 +98,7 @@ export interface BookingMetadata extends CancellationTerms {
   offline?: OfflineBookingMeta;
 }
 
-export interface BookingHotel {
+interface BookingHotel {
   name?: string;
   addressLine1?: string;
   city?: string;

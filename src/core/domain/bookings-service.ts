@@ -55,7 +55,7 @@ export interface BookingPayload extends StayRequest {
   utrNumber?: string;
 }
 
-export interface BookingListParams {
+interface BookingListParams {
   status?: BookingStatus;
   search?: string;
   page?: number;

@@ -164,7 +164,7 @@ export interface RatePlan {
   extraChildCharge?: Amount | null;
 }
 
-export interface OccupancyRate {
+interface OccupancyRate {
   /** Null when not set. */
   rate?: Amount | null;
   /** Set for this very date. */

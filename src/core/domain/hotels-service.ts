@@ -4,7 +4,7 @@ import { pathSegment } from '../api/path-segment';
 import type { HotelStatus } from './enums';
 import type { Destination, Hotel, HotelSearchResult, LandingOffer } from './hotel';
 
-export interface HotelListParams {
+interface HotelListParams {
   status?: HotelStatus;
   search?: string;
   page?: number;

@@ -1,3 +1,5 @@
+import { EMAIL } from '@/core/domain/patterns';
+import { counted } from '@/core/format/words';
 import { utcDateText, utcMidnight } from '../format/calendar';
 import { amountOf, type Amount } from './amount';
 import type { AgreedPricing, Booking } from './booking';
@@ -38,7 +40,7 @@ export const OFFLINE_SOURCES = [
     detailLabel: 'Company name',
   },
 ] as const;
-export type OfflineSource = (typeof OFFLINE_SOURCES)[number]['value'];
+type OfflineSource = (typeof OFFLINE_SOURCES)[number]['value'];
 
 export const OFFLINE_PAYMENT_METHODS = [
   { value: 'cash', label: 'Cash' },
@@ -48,7 +50,7 @@ export const OFFLINE_PAYMENT_METHODS = [
   { value: 'cheque', label: 'Cheque' },
   { value: 'other', label: 'Other' },
 ] as const;
-export type OfflinePaymentMethod = (typeof OFFLINE_PAYMENT_METHODS)[number]['value'];
+type OfflinePaymentMethod = (typeof OFFLINE_PAYMENT_METHODS)[number]['value'];
 
 /** Shorter than the form's own labels: these stand on every recorded booking. */
 export const BOOKING_SOURCE_LABELS: Readonly<Record<OfflineSource, string>> = {
@@ -124,7 +126,7 @@ export interface RackPrefill {
   lines: RackLine[];
 }
 
-export interface RackLine {
+interface RackLine {
   roomId: string;
   categoryName?: string;
   roomUnitIds: string[];
@@ -348,7 +350,7 @@ export function lineIssue(line: RoomLine): string | null {
   if (issue) return issue;
   const chosen = line.roomUnitIds?.length ?? 0;
   if (chosen > 0 && chosen !== line.numRooms) {
-    return `Book ${chosen} room${chosen === 1 ? '' : 's'}, one for each room chosen`;
+    return `Book ${counted(chosen, 'room')}, one for each room chosen`;
   }
   return null;
 }
@@ -368,7 +370,6 @@ export function stayIssue(form: OfflineForm, now: number = Date.now()): string |
 }
 
 const PHONE = /^\+?\d[\d\s-]{6,18}$/;
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 /** What keeps the booking from being recorded; `total` is null while there is no quote. */
 export function formIssue(form: OfflineForm, total: number | null, now: number = Date.now()): string | null {

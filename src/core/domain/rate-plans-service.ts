@@ -23,7 +23,7 @@ export type RatePlanPayload = Pick<
   | 'extraChildCharge'
 >;
 
-export interface RatePlanStay {
+interface RatePlanStay {
   checkInDate: string;
   checkOutDate: string;
   adults: number;

@@ -4,7 +4,7 @@ import { pathSegment } from '../api/path-segment';
 import type { UserRole, UserStatus } from './enums';
 import type { User } from './user';
 
-export interface UserListParams {
+interface UserListParams {
   role?: UserRole;
   status?: UserStatus;
   search?: string;

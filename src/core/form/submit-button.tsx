@@ -1,4 +1,5 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/form-error';
 import { Notice } from '@/core/ui/notice';
@@ -7,14 +8,33 @@ import type { Submission } from './use-form';
 
 interface SubmitButtonProps extends ComponentProps<typeof Button> {
   form: { submission: Submission };
+  /** A lesser button on its left. */
+  beside?: ReactNode;
 }
 
 /**
  * Sends a form, and says above what is wrong. After an attempt without an answer it repeats that one, whatever `onPress`
  * would check or send by now.
  */
-export function SubmitButton({ form, onPress, disabled, loading, ...button }: SubmitButtonProps) {
+export function SubmitButton({
+  form,
+  onPress,
+  disabled,
+  loading,
+  beside,
+  style,
+  ...button
+}: SubmitButtonProps) {
   const { isBusy, isOutdated, failure, unanswered } = form.submission;
+  const submit = (
+    <Button
+      {...button}
+      loading={loading || (isBusy && !isOutdated)}
+      disabled={isOutdated || (disabled && !unanswered)}
+      onPress={unanswered?.repeat ?? onPress}
+      style={[!!beside && styles.wide, style]}
+    />
+  );
   return (
     <>
       {unanswered ? (
@@ -29,12 +49,20 @@ export function SubmitButton({ form, onPress, disabled, loading, ...button }: Su
         <FormError>{failure}</FormError>
       )}
       {isOutdated && <WriteNotice write={{ ...form.submission, failure: null }} />}
-      <Button
-        {...button}
-        loading={loading || (isBusy && !isOutdated)}
-        disabled={isOutdated || (disabled && !unanswered)}
-        onPress={unanswered?.repeat ?? onPress}
-      />
+      {beside ? (
+        <View style={styles.row}>
+          <View style={styles.narrow}>{beside}</View>
+          {submit}
+        </View>
+      ) : (
+        submit
+      )}
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 8 },
+  narrow: { flex: 1 },
+  wide: { flex: 2 },
+});

@@ -1,6 +1,8 @@
 // Dates and times are read and written by hand: the phone's engine, Node and browsers differ in what Date.parse
 // accepts and in how they spell times.
 
+export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
+
 export const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
 export const twoDigits = (value: number) => String(value).padStart(2, '0');
@@ -12,6 +14,9 @@ export function utcMidnight(date: string): number | null {
   // Some engines roll 30 February over into March.
   return !Number.isNaN(time) && utcDateText(time) === date ? time : null;
 }
+
+/** Half a date is none, and neither is "05/10/2026", which is 10 May to some. */
+export const areDates = (...texts: string[]) => texts.every((text) => utcMidnight(text) !== null);
 
 export function utcDateText(time: number): string {
   return new Date(time).toISOString().slice(0, 10);

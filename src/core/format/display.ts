@@ -58,6 +58,9 @@ export function timeOfDay(text: Text): string {
   return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
+/** "12 Jan 14:05" */
+export const dayAndTime = (text: Text): string => `${shortDate(text)} ${timeOfDay(text)}`;
+
 /** Throws for anything but a real calendar date: a wrong business date must not travel on. */
 export function addDaysIso(date: string, days: number): string {
   const midnight = utcMidnight(date);

@@ -4,7 +4,7 @@ import { openPhotoLibrary, type PickedAsset } from '@/core/device/photo-library'
 import type { BuildResult } from '@/core/domain/build-result';
 import { PICK_OPTIONS, pickerErrorMessage, type PickedImage } from './photo-rules';
 
-export type PhotoPickerOptions = {
+type PhotoPickerOptions = {
   /** Of the alerts that explain a refusal. */
   title: string;
   allowsEditing?: boolean;

@@ -10,7 +10,7 @@ export interface QrMatrix {
 
 type Mask = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7;
 
-export interface QrOptions {
+interface QrOptions {
   minVersion?: number;
   /** -1 chooses the mask that reads best. */
   forceMask?: -1 | Mask;

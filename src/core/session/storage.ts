@@ -1,4 +1,5 @@
 import { deleteSecureItem, getSecureItem, setSecureItem } from '@/core/device/secure-store';
+import { workInTurn } from '@/core/write/in-turn';
 
 export interface AuthData {
   accessToken: string;
@@ -30,14 +31,9 @@ export function qrCartKey(token: string): string {
 }
 
 let sessionsEnded = 0;
-let lastChange: Promise<unknown> = Promise.resolve();
 
 /** Changes of the stored session never overlap, so a check before a write still holds when it is written. */
-function inTurn<T>(change: () => Promise<T>): Promise<T> {
-  const result = lastChange.then(change);
-  lastChange = result.catch(() => undefined);
-  return result;
-}
+const inTurn = workInTurn();
 
 /** Waits for all of them, also when one fails: none may still be writing when the next change starts. */
 async function allDone(writes: Promise<void>[]): Promise<void> {

@@ -14,6 +14,7 @@ const VARIANTS = new Map<string, typeof neutral | Record<keyof typeof neutral, s
 ]);
 
 interface BadgeProps {
+  /** May be a status as the platform writes it: "pending_approval". */
   label: string;
   /** "success", "warning", "danger", "info" or "gold"; everything else is neutral. */
   variant?: string;
@@ -25,7 +26,9 @@ export function Badge({ label, variant = 'neutral', size = 'small' }: BadgeProps
   return (
     <View style={styles.line}>
       <View style={[styles.pill, styles[size], { backgroundColor: background, borderColor: border }]}>
-        <Text style={[styles.text, size === 'medium' && styles.mediumText, { color: text }]}>{label}</Text>
+        <Text style={[styles.text, size === 'medium' && styles.mediumText, { color: text }]}>
+          {label.replaceAll('_', ' ')}
+        </Text>
       </View>
     </View>
   );

@@ -10,10 +10,11 @@ import {
 } from 'react-native';
 import { useTextGrowth } from './text-growth';
 import { THEME } from './theme';
+import { TONE_COLORS } from './tones';
 
 const { colors } = THEME;
 
-type ButtonVariant = 'primary' | 'accent' | 'secondary' | 'outline' | 'danger';
+type ButtonVariant = 'primary' | 'accent' | 'secondary' | 'outline' | 'danger' | 'dangerOutline';
 type ButtonSize = 'sm' | 'md' | 'lg';
 
 interface ButtonProps {
@@ -80,6 +81,7 @@ export function Button({
 const TEXT_COLORS: Partial<Record<ButtonVariant, string>> = {
   outline: colors.primary,
   secondary: colors.text,
+  dangerOutline: TONE_COLORS.danger.text,
 };
 
 const styles = StyleSheet.create({
@@ -99,6 +101,7 @@ const styles = StyleSheet.create({
   secondary: { backgroundColor: colors.surfaceSubtle, borderColor: colors.border },
   outline: { backgroundColor: 'transparent', borderColor: colors.primary },
   danger: { backgroundColor: colors.danger, borderColor: colors.danger },
+  dangerOutline: { backgroundColor: 'transparent', borderColor: TONE_COLORS.danger.border },
   pressed: { opacity: 0.8 },
   inactive: { opacity: 0.6 },
   title: { fontSize: 14, lineHeight: 20, fontWeight: '700', textAlign: 'center' },

@@ -53,5 +53,5 @@ const styles = StyleSheet.create({
   card: { ...CARD_LOOK, overflow: 'hidden', gap: 12, padding: THEME.spacing.md },
   edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 5 },
   head: { flexDirection: 'row', alignItems: 'center', gap: THEME.spacing.sm },
-  title: { ...THEME.typography.h3, flex: 1 },
+  title: { ...THEME.typography.h3, flex: 1, minWidth: 0 },
 });

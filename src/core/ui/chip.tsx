@@ -6,6 +6,8 @@ interface ChipProps {
   /** In place of the label, for a screen reader. */
   spokenLabel?: string;
   active?: boolean;
+  /** Cuts off a long label, for a row in which every chip has to stay in reach. */
+  oneLine?: boolean;
   /** One of several of which one is chosen, in a view with the role "radiogroup". */
   radio?: boolean;
   onPress: () => void;
@@ -16,6 +18,7 @@ export function Chip({
   label,
   spokenLabel,
   active = false,
+  oneLine = false,
   radio = false,
   onPress,
   disabled = false,
@@ -26,19 +29,22 @@ export function Chip({
     <Pressable
       {...(radio ? { 'aria-checked': active } : buttonState)}
       role={radio ? 'radio' : 'button'}
-      aria-label={spokenLabel}
+      aria-label={spokenLabel ?? (oneLine ? label : undefined)}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
         styles.chip,
+        oneLine && styles.oneLine,
         pressed && styles.pressed,
         active && styles.active,
         active && pressed && styles.activePressed,
         disabled && styles.disabled,
       ]}
     >
-      <Text style={[styles.label, active && styles.activeLabel]}>{label}</Text>
+      <Text numberOfLines={oneLine ? 1 : undefined} style={[styles.label, active && styles.activeLabel]}>
+        {label}
+      </Text>
     </Pressable>
   );
 }
@@ -57,6 +63,7 @@ const styles = StyleSheet.create({
     borderColor: THEME.colors.border,
     backgroundColor: THEME.colors.surface,
   },
+  oneLine: { maxWidth: 260 },
   pressed: { backgroundColor: THEME.colors.border },
   active: { backgroundColor: THEME.colors.primary, borderColor: THEME.colors.primary },
   activePressed: { opacity: 0.8 },

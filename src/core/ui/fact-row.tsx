@@ -26,14 +26,17 @@ export function FactRow({
   whole = false,
   selectable = false,
 }: FactRowProps) {
+  // An address or a code is not broken: where it has no room beside its name, it goes below.
+  const isOneWord = !/\s/.test(value);
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, isOneWord && styles.wrapping]}>
       <Text style={[styles.label, strong && styles.strongLabel]}>{label}</Text>
       <Text
         numberOfLines={whole ? undefined : 2}
         selectable={selectable}
         style={[
           styles.value,
+          isOneWord && styles.oneWord,
           strong && styles.strongValue,
           tone && { color: TONE_COLORS[tone].text },
           capitalized && styles.capitalized,
@@ -54,8 +57,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'baseline',
     justifyContent: 'space-between',
-    gap: THEME.spacing.md,
+    columnGap: THEME.spacing.md,
   },
+  wrapping: { flexWrap: 'wrap' },
   label: { ...THEME.typography.body, flexShrink: 0, maxWidth: '50%', color: THEME.colors.textSecondary },
   strongLabel: { fontSize: 15, fontWeight: '700', color: THEME.colors.text },
   value: {
@@ -68,6 +72,7 @@ const styles = StyleSheet.create({
     textAlign: 'right',
     fontVariant: ['tabular-nums'],
   },
+  oneWord: { flexGrow: 1, flexShrink: 1, flexBasis: 'auto', maxWidth: '100%' },
   strongValue: { fontSize: 18, lineHeight: 24, fontWeight: '700' },
   capitalized: { textTransform: 'capitalize' },
   divider: { height: 1, backgroundColor: THEME.colors.border },

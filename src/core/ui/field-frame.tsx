@@ -1,10 +1,10 @@
 import { createContext, use, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View, type TextProps } from 'react-native';
 import { opsStyles } from './ops-styles';
 import { THEME } from './theme';
 import { TONE_COLORS } from './tones';
 
-/** True inside the frames of the operations screens, whose fields all carry the same kind of label. */
+/** True in the frames of the operations screens, which set their labels in capitals; sheets and guests' pages don't. */
 export const OpsFields = createContext(false);
 
 /** The tallest label of a row of fields: all of them get its height, so that the inputs stand in line. */
@@ -13,8 +13,6 @@ export const RowLabels = createContext<{ height: number; report: (height: number
 interface FieldFrameProps {
   label: string;
   labelRight?: ReactNode;
-  /** The label's looks on a guest's page. */
-  guestLook?: boolean;
   oneLine?: boolean;
   error?: string | null;
   /** Shown while there is no error. */
@@ -27,7 +25,6 @@ interface FieldFrameProps {
 export function FieldFrame({
   label,
   labelRight,
-  guestLook = false,
   oneLine = false,
   error,
   hint,
@@ -42,12 +39,7 @@ export function FieldFrame({
           onLayout={row ? ({ nativeEvent }) => row.report(nativeEvent.layout.height) : undefined}
           style={styles.labels}
         >
-          <Text
-            numberOfLines={oneLine ? 1 : undefined}
-            style={[guestLook ? styles.guestLabel : opsStyles.label, styles.label]}
-          >
-            {label}
-          </Text>
+          <FieldLabel numberOfLines={oneLine ? 1 : undefined}>{label}</FieldLabel>
           {labelRight}
         </View>
       </View>
@@ -63,6 +55,12 @@ export function FieldFrame({
   );
 }
 
+/** For what is no input of its own, such as a group of buttons. */
+export function FieldLabel(text: TextProps) {
+  const inOperations = use(OpsFields);
+  return <Text {...text} style={[inOperations ? opsStyles.label : styles.plainLabel, styles.label]} />;
+}
+
 const styles = StyleSheet.create({
   field: { marginBottom: 12 },
   flex: { flex: 1 },
@@ -76,7 +74,7 @@ const styles = StyleSheet.create({
     columnGap: 8,
   },
   label: { flexShrink: 1 },
-  guestLabel: { fontSize: 13, fontWeight: '600', color: THEME.colors.text, marginBottom: 6 },
+  plainLabel: { fontSize: 13, fontWeight: '600', color: THEME.colors.text, marginBottom: 6 },
   error: { fontSize: 13, lineHeight: 18, color: TONE_COLORS.danger.text, marginTop: 6 },
   hint: { marginTop: 6 },
 });

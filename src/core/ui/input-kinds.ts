@@ -11,7 +11,13 @@ export const INPUT = {
     autoComplete: 'email',
   },
   /** For a date typed as YYYY-MM-DD: the telephone keys have the hyphen, and typing replaces the old date. */
-  date: { keyboardType: 'phone-pad', maxLength: 10, selectTextOnFocus: true },
+  date: {
+    placeholder: 'YYYY-MM-DD',
+    keyboardType: 'phone-pad',
+    autoCorrect: false,
+    maxLength: 10,
+    selectTextOnFocus: true,
+  },
 } as const;
 
 /** For a field whose `onSubmitEditing` moves on to the next one: the keyboard stays open. */

@@ -1,4 +1,4 @@
-import { useCallback, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import { useCallback, useEffectEvent, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import {
   StyleSheet,
   View,
@@ -22,6 +22,8 @@ export interface OpsFrameProps {
   /** What failed while the body stays: below `top`, always in sight, and nothing below it moves when it comes. */
   notice?: ReactNode;
   footer?: ReactNode;
+  /** On a page for guests, whose fields have labels that aren't set in capitals. */
+  forGuests?: boolean;
 }
 
 interface Props extends OpsFrameProps {
@@ -40,6 +42,7 @@ export function OpsFrame({
   top,
   notice,
   footer,
+  forGuests = false,
   wide,
   onNoticeHeight,
   children,
@@ -53,7 +56,7 @@ export function OpsFrame({
   }, [notice, onNoticeHeight]);
 
   return (
-    <OpsFields value>
+    <OpsFields value={!forGuests}>
       <AboveKeyboard>
         <Header title={title} subtitle={subtitle} showBack={showBack} rightAction={rightAction} />
         <View style={(!!top || !!notice) && styles.fixed}>
@@ -86,10 +89,10 @@ export function useSteadyBody(scrollTo: (offset: number) => void) {
   const [bodyHeight, setBodyHeight] = useState(0);
   const [notice, setNotice] = useState({ height: 0, change: 0 });
 
+  // Only a notice that comes or goes moves the body.
+  const moveBody = useEffectEvent((change: number) => scrollTo(Math.max(0, offset.current + change)));
   useLayoutEffect(() => {
-    if (notice.change) scrollTo(Math.max(0, offset.current + notice.change));
-    // Only a notice that comes or goes moves the body.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
+    if (notice.change) moveBody(notice.change);
   }, [notice]);
 
   const onNoticeHeight = useCallback((height: number) => {

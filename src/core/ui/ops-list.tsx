@@ -25,7 +25,6 @@ interface OpsListProps<Item> extends OpsFrameProps {
   foot?: ReactNode;
   /** In the place of the items while there are none: loading, failed or empty. */
   empty?: ReactNode;
-  onEndReached?: () => void;
 }
 
 /** The frame of a screen that is one list of any length: it draws only the cards in sight. */
@@ -40,7 +39,6 @@ export function OpsList<Item>({
   head,
   foot,
   empty,
-  onEndReached,
   ...frame
 }: OpsListProps<Item>) {
   const list = useRef<FlatList<Item>>(null);
@@ -64,6 +62,8 @@ export function OpsList<Item>({
         keyExtractor={keyOf}
         numColumns={columns}
         columnWrapperStyle={several && styles.columns}
+        maxToRenderPerBatch={5}
+        windowSize={11}
         renderItem={({ item }) =>
           several ? (
             <View style={{ width: (room - (columns - 1) * GAP) / columns }}>
@@ -80,7 +80,6 @@ export function OpsList<Item>({
         ListHeaderComponent={<>{head}</>}
         ListEmptyComponent={<View>{empty}</View>}
         ListFooterComponent={<>{foot}</>}
-        onEndReached={onEndReached}
       />
     </OpsFrame>
   );

@@ -1,10 +1,9 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, TextInput } from 'react-native';
+import { StyleSheet, type TextInput } from 'react-native';
 import { Button } from './button';
-import { opsStyles } from './ops-styles';
 import { Row } from './row';
 import { Sheet } from './sheet';
-import { sheetStyles } from './sheet-styles';
+import { TextField } from './text-field';
 
 interface ReasonSheetProps {
   visible: boolean;
@@ -53,7 +52,6 @@ export function ReasonSheet({
     if (!issue) onConfirm(text.trim());
   };
 
-  const shownError = error ?? failure;
   return (
     <Sheet
       visible={visible}
@@ -74,22 +72,17 @@ export function ReasonSheet({
         </Row>
       }
     >
-      <Text style={opsStyles.label}>Reason</Text>
-      <TextInput
+      <TextField
         ref={input}
+        label="Reason"
         multiline
         maxLength={500}
         editable={!busy}
-        aria-label="Reason"
         value={text}
         onChangeText={setText}
-        style={[opsStyles.input, styles.text]}
+        error={error ?? failure}
+        style={styles.text}
       />
-      {!!shownError && (
-        <Text role="alert" accessibilityLiveRegion="polite" style={sheetStyles.error}>
-          {shownError}
-        </Text>
-      )}
     </Sheet>
   );
 }

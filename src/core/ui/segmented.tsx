@@ -56,7 +56,7 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
               selected && pressed && styles.selectedPressed,
             ]}
           >
-            <Text style={[styles.label, selected && styles.selectedLabel]}>
+            <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel]}>
               {option.label}
               {option.count !== undefined && <Text style={styles.count}>{` ${option.count}`}</Text>}
             </Text>
@@ -78,6 +78,7 @@ const styles = StyleSheet.create({
   },
   tabs: { gap: 6, paddingVertical: 6, paddingHorizontal: THEME.spacing.md },
   tab: {
+    maxWidth: 280,
     minHeight: 44,
     justifyContent: 'center',
     paddingVertical: 8,

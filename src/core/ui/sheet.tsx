@@ -12,6 +12,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { mayLeave } from '@/core/navigation/use-stay-while';
+import { OpsFields } from './field-frame';
 import { heading } from './heading';
 import { opsStyles } from './ops-styles';
 import { panelAnimation, prefersReducedMotion } from './reduced-motion';
@@ -75,7 +76,7 @@ export function Sheet({
             contentContainerStyle={styles.body}
             keyboardShouldPersistTaps="handled"
           >
-            {children}
+            <OpsFields value={false}>{children}</OpsFields>
           </ScrollView>
           {!!footer && <View style={styles.footer}>{footer}</View>}
         </SlidingPanel>
@@ -88,7 +89,7 @@ export function Sheet({
 }
 
 /** The window of a sheet reaches behind the phone's navigation bar and keyboard; the panel stays clear of both. */
-export function SlidingPanel({ children }: { children: ReactNode }) {
+function SlidingPanel({ children }: { children: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   const [offset] = useState(() => new Animated.Value(prefersReducedMotion() ? 0 : 300));
   useEffect(() => {

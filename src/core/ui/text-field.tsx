@@ -1,4 +1,4 @@
-import { use, useState, type ReactNode, type Ref } from 'react';
+import { useState, type ReactNode, type Ref } from 'react';
 import {
   Pressable,
   StyleSheet,
@@ -8,7 +8,7 @@ import {
   View,
   type TextInputProps,
 } from 'react-native';
-import { FieldFrame, OpsFields } from './field-frame';
+import { FieldFrame } from './field-frame';
 import { opsStyles } from './ops-styles';
 import { THEME } from './theme';
 
@@ -36,7 +36,6 @@ export function TextField({
   style,
   ...input
 }: TextFieldProps) {
-  const inOperations = use(OpsFields);
   const { fontScale } = useWindowDimensions();
   const toggleWidth = 24 + 40 * fontScale;
   const [revealed, setRevealed] = useState(false);
@@ -44,14 +43,7 @@ export function TextField({
   const browserState = { 'aria-invalid': !!error, 'aria-required': label.endsWith('*') };
 
   return (
-    <FieldFrame
-      label={label}
-      labelRight={labelRight}
-      guestLook={!inOperations}
-      error={error}
-      hint={hint}
-      flex={flex}
-    >
+    <FieldFrame label={label} labelRight={labelRight} error={error} hint={hint} flex={flex}>
       <View>
         <TextInput
           aria-label={label}

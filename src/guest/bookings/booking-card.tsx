@@ -4,7 +4,7 @@ import { formatCurrency } from '@/core/format/currency';
 import { Badge } from '@/core/ui/badge';
 import { CARD_LOOK } from '@/core/ui/card';
 import { THEME } from '@/core/ui/theme';
-import { guestName, spaced, statusTone } from './booking-rules';
+import { guestName, statusTone } from './booking-rules';
 
 interface BookingCardProps {
   booking: Booking;
@@ -25,7 +25,7 @@ export function BookingCard({ booking, onPress }: BookingCardProps) {
           </Text>
           <Text style={THEME.typography.caption}>#{booking.bookingReference}</Text>
         </View>
-        <Badge label={spaced(booking.status)} variant={statusTone(booking.status)} />
+        <Badge label={booking.status ?? ''} variant={statusTone(booking.status)} />
       </View>
       <View style={styles.stay}>
         <Text style={THEME.typography.body}>

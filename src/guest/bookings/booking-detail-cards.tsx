@@ -6,7 +6,7 @@ import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
 import { Divider, FactRow } from '@/core/ui/fact-row';
 import { THEME } from '@/core/ui/theme';
-import { guestName, partyLine, spaced } from './booking-rules';
+import { guestName, partyLine } from './booking-rules';
 import type { NextPayment } from '@/guest/payment/payment-rules';
 
 interface BookingProps {
@@ -82,7 +82,7 @@ export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps)
   const isCancelled = booking.status === 'cancelled';
   return (
     <Card title="Payment">
-      <FactRow label="Status" value={spaced(paymentStatus)} capitalized />
+      <FactRow label="Status" value={(paymentStatus ?? '').replaceAll('_', ' ')} capitalized />
       <FactRow label="Paid" value={formatCurrency(amountPaid, currency)} />
       {!isCancelled && (
         <FactRow

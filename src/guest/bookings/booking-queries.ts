@@ -6,16 +6,11 @@ import { paymentsService } from '@/core/domain/payments-service';
 import { bookingAccessStorage } from '@/core/session/storage';
 import { accessProof } from '@/guest/payment/payment-rules';
 
-// A guest who is told that a payment may still arrive opens these to see whether it has: what was read before is shown
-// at once and always read again.
-const CURRENT = { staleTime: 0 } as const;
-
 export function myBookingsQuery(userId: string | undefined) {
   return queryOptions({
     queryKey: ['bookings', 'my-bookings', userId],
     queryFn: async () => (await bookingsService.findAll({ limit: 50 })).data ?? [],
     enabled: !!userId,
-    ...CURRENT,
   });
 }
 
@@ -34,7 +29,6 @@ export function bookingQuery(reference: string, guestEmail: string, accessToken:
     queryFn: () =>
       bookingsService.findByReference(reference, guestEmail || undefined, accessToken || undefined),
     enabled: reference !== '' && accessToken !== undefined,
-    ...CURRENT,
   });
 }
 
@@ -44,7 +38,8 @@ export function paymentStatusQuery(bookingId: string, guestEmail = '', accessTok
     queryFn: () => paymentsService.getBookingPaymentStatus(bookingId, accessProof(accessToken, guestEmail)),
     enabled: bookingId !== '',
     retry: false,
-    ...CURRENT,
+    // A guest who is told that a payment may still arrive opens it to see whether it has.
+    staleTime: 0,
   });
 }
 

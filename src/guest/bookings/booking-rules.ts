@@ -18,10 +18,6 @@ export function statusTone(status: Booking['status']): Tone {
   }
 }
 
-export function spaced(code: string | undefined): string {
-  return (code ?? '').replaceAll('_', ' ');
-}
-
 export function canCancel({ status }: Booking): boolean {
   return status === 'confirmed' || status === 'pending';
 }

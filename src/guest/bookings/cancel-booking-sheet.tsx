@@ -5,13 +5,13 @@ import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/booking';
 import { bookingsService } from '@/core/domain/bookings-service';
 import { Button } from '@/core/ui/button';
+import { Sheet } from '@/core/ui/sheet';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
 import { useSubmission } from '@/core/ui/use-submission';
 import { refreshBooking, showAsCancelled } from './booking-queries';
 import { bookingFailure } from './booking-rules';
 import { ErrorBox } from '@/guest/error-box';
-import { GuestSheet } from '@/guest/guest-sheet';
 
 interface CancelBookingSheetProps {
   visible: boolean;
@@ -69,12 +69,13 @@ export function CancelBookingSheet({
   }
 
   return (
-    <GuestSheet
+    <Sheet
+      hasCross
       visible={visible}
       title="Cancel Reservation"
       onClose={close}
       footer={
-        <>
+        <View style={styles.buttons}>
           <Button
             title="Keep Reservation"
             variant="secondary"
@@ -89,40 +90,46 @@ export function CancelBookingSheet({
             onPress={handleCancelBooking}
             style={styles.button}
           />
-        </>
+        </View>
       }
     >
-      <Text style={THEME.typography.body}>
-        Are you sure you want to cancel booking #{booking.bookingReference}? This will release the room
-        inventory back into the available pool.
-      </Text>
-      <ErrorBox message={error} />
-      <View>
-        <TextField
-          ref={reasonField}
-          label="Reason for Cancellation *"
-          placeholder="e.g. Schedule change, emergency, found alternative"
-          value={reason}
-          onChangeText={setReason}
-          multiline
-          numberOfLines={2}
-          style={styles.reason}
-        />
-        <TextField
-          label="Guest Email (for verification)"
-          placeholder="Email used during reservation"
-          value={email || booking.guestEmail}
-          onChangeText={setEmail}
-          keyboardType="email-address"
-          autoCapitalize="none"
-          autoCorrect={false}
-        />
+      <View style={styles.body}>
+        <Text style={THEME.typography.body}>
+          Are you sure you want to cancel booking #{booking.bookingReference}? This will release the room
+          inventory back into the available pool.
+        </Text>
+        <ErrorBox message={error} />
+        <View>
+          <TextField
+            ref={reasonField}
+            label="Reason for Cancellation *"
+            placeholder="e.g. Schedule change, emergency, found alternative"
+            value={reason}
+            onChangeText={setReason}
+            editable={!busy}
+            multiline
+            numberOfLines={2}
+            style={styles.reason}
+          />
+          <TextField
+            label="Guest Email (for verification)"
+            placeholder="Email used during reservation"
+            value={email || booking.guestEmail}
+            onChangeText={setEmail}
+            editable={!busy}
+            keyboardType="email-address"
+            autoCapitalize="none"
+            autoCorrect={false}
+          />
+        </View>
       </View>
-    </GuestSheet>
+    </Sheet>
   );
 }
 
 const styles = StyleSheet.create({
+  body: { gap: THEME.spacing.md },
+  buttons: { flexDirection: 'row', gap: THEME.spacing.sm },
   reason: { minHeight: 64, textAlignVertical: 'top' },
   button: { flex: 1, paddingHorizontal: THEME.spacing.sm },
 });

@@ -1,6 +1,7 @@
 import { amountOf } from '@/core/domain/amount';
 import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/booking';
 import type { BookingPayload } from '@/core/domain/bookings-service';
+import { refused } from '@/core/domain/build-result';
 import type { BuildResult } from '@/core/domain/build-result';
 import type { InventoryHold } from '@/core/domain/inventory';
 import type { PaymentType } from '@/core/domain/payments-service';
@@ -36,8 +37,14 @@ export function detailsOfUser(user: User | null): GuestDetails {
 const REQUIRED = ['firstName', 'lastName', 'email', 'mobile'] as const;
 export type RequiredDetail = (typeof REQUIRED)[number];
 
-export function missingDetails(details: GuestDetails): RequiredDetail[] {
+function missingDetails(details: GuestDetails): RequiredDetail[] {
   return REQUIRED.filter((name) => !details[name].trim());
+}
+
+/** What the guest has to fill in or correct before the stay can be booked. */
+export function detailsToMend(details: GuestDetails): RequiredDetail[] {
+  const missing = missingDetails(details);
+  return missing.length > 0 || isValidBookingMobile(details.mobile) ? missing : ['mobile'];
 }
 
 /** One key for all attempts of a visit, so that a repeated request can't book twice. */
@@ -64,17 +71,16 @@ type UncheckedOrder = Omit<Order, 'price' | 'paymentOption' | 'hold'> & {
 };
 
 export function checkedOrder({ price, paymentOption, hold, ...order }: UncheckedOrder): BuildResult<Order> {
-  const refuse = (error: string) => ({ ok: false, error }) as const;
   if (missingDetails(order.details).length > 0) {
-    return refuse('Please fill in all required guest information fields.');
+    return refused('Please fill in all required guest information fields.');
   }
-  if (!isValidBookingMobile(order.details.mobile)) return refuse(BOOKING_MOBILE_MESSAGE);
+  if (!isValidBookingMobile(order.details.mobile)) return refused(BOOKING_MOBILE_MESSAGE);
   if (!price) {
-    return refuse('We could not confirm the price for this stay. Please wait or refresh before booking.');
+    return refused('We could not confirm the price for this stay. Please wait or refresh before booking.');
   }
-  if (!paymentOption) return refuse('Please choose how you would like to pay.');
+  if (!paymentOption) return refused('Please choose how you would like to pay.');
   if (!hold) {
-    return refuse(
+    return refused(
       'Your temporary inventory hold has expired. Please tap "Re-lock Room Inventory" to renew your hold.',
     );
   }

@@ -11,12 +11,14 @@ interface CheckoutPriceProps {
   price: StayPricing | null;
   /** A newer price is on its way; the old one stays in its place until then. */
   isPricing: boolean;
+  /** Why the last request for it failed. */
+  error: string | null;
   currency: string | undefined;
   isAgent: boolean;
   onRetry: () => void;
 }
 
-export function CheckoutPrice({ price, isPricing, currency, isAgent, onRetry }: CheckoutPriceProps) {
+export function CheckoutPrice({ price, isPricing, error, currency, isAgent, onRetry }: CheckoutPriceProps) {
   if (!price && isPricing) return <PriceOutline />;
   if (!price) {
     return (
@@ -24,7 +26,7 @@ export function CheckoutPrice({ price, isPricing, currency, isAgent, onRetry }: 
         <Notice
           tone="danger"
           title="The price could not be loaded"
-          message="You can book once it is confirmed."
+          message={error}
           actionLabel="Load price again"
           onAction={onRetry}
         />

@@ -1,6 +1,7 @@
 import type { EffectivePolicy, StayPricing } from '@/core/domain/booking';
 import type { StayPricingRequest } from '@/core/domain/bookings-service';
 import { CancellationPolicy } from '@/core/domain/enums';
+import { GSTIN } from '@/core/domain/patterns';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
 import type { Tone } from '@/core/ui/tones';
 import { resizeChildLists, type ChildBed } from './child-ages-rules';
@@ -51,8 +52,6 @@ export function isWholeStay({ hotelId, roomId, ratePlanId, checkInDate, checkOut
   return [hotelId, roomId, ratePlanId, checkInDate, checkOutDate].every(Boolean);
 }
 
-const GSTIN = /^\d{2}[A-Z]{5}\d{4}[A-Z][1-9A-Z]Z[0-9A-Z]$/;
-
 export function validGstin(typed: string): string | undefined {
   const gstin = typed.trim().toUpperCase();
   return GSTIN.test(gstin) ? gstin : undefined;
@@ -80,7 +79,7 @@ export function occupancyLines({ numAdults, numChildren, numRooms }: CheckoutSta
   return [`${numAdults} Ad${numChildren > 0 ? `, ${numChildren} Ch` : ''}`, `${numRooms} Room(s)`];
 }
 
-export interface CancellationSummary {
+interface CancellationSummary {
   title: string;
   /** By when to cancel; nothing where no refund is due anyway. */
   deadline?: string;

@@ -9,8 +9,8 @@ import type { GuestDetails, RequiredDetail } from './booking-submission-rules';
 interface GuestDetailsCardsProps {
   details: GuestDetails;
   onChange: (change: Partial<GuestDetails>) => void;
-  /** Required fields that were empty at the last attempt to book; the first one gets the focus. */
-  missing: RequiredDetail[];
+  /** What was missing or wrong at the last attempt to book; the first of it gets the focus. */
+  toMend: RequiredDetail[];
   /** The booking appears in the guest's own list by this address, so it can't be another one. */
   isEmailFixed: boolean;
   editable: boolean;
@@ -19,7 +19,7 @@ interface GuestDetailsCardsProps {
 export function GuestDetailsCards({
   details,
   onChange,
-  missing,
+  toMend,
   isEmailFixed,
   editable,
 }: GuestDetailsCardsProps) {
@@ -30,16 +30,16 @@ export function GuestDetailsCards({
   const gstText = useRef<TextInput>(null);
 
   useEffect(() => {
-    const [first] = missing;
+    const [first] = toMend;
     if (first) ({ firstName, lastName, email, mobile })[first].current?.focus();
-  }, [missing]);
+  }, [toMend]);
 
   const field = (name: keyof GuestDetails) => ({
     value: details[name],
     onChangeText: (text: string) => onChange({ [name]: text }),
     editable,
   });
-  const isMissing = (name: RequiredDetail) => missing.includes(name) && !details[name].trim();
+  const isMissing = (name: RequiredDetail) => toMend.includes(name) && !details[name].trim();
   const required = (name: RequiredDetail) => (isMissing(name) ? 'Required' : null);
 
   const mobileHint = 'Required to submit the booking. The hotel uses it to reach you about your stay.';

@@ -248,7 +248,14 @@ const styles = StyleSheet.create({
     borderTopColor: THEME.colors.border,
   },
   offerTexts: { gap: 4 },
-  offerHead: { flexDirection: 'row', alignItems: 'center', gap: THEME.spacing.sm },
+  // With large type the saving moves below the code, which has to stay readable.
+  offerHead: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: THEME.spacing.sm,
+    rowGap: 4,
+  },
   offerCode: {
     flexShrink: 1,
     paddingVertical: 3,

@@ -2,7 +2,7 @@ import { amountOf, type Amount } from '@/core/domain/amount';
 import type { StayPricing } from '@/core/domain/booking';
 import { formatCurrency } from '@/core/format/currency';
 
-export interface SummaryLine {
+interface SummaryLine {
   label: string;
   value: string;
   discount?: boolean;
@@ -10,7 +10,7 @@ export interface SummaryLine {
   oneLine?: boolean;
 }
 
-export interface PriceSummary {
+interface PriceSummary {
   lines: SummaryLine[];
   /** Only when an agent books and the price carries its terms. */
   agent?: { netRate?: string; markup?: string };

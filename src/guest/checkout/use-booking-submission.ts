@@ -31,6 +31,9 @@ type Hold = Pick<
   'lendToBooking' | 'takeBackFromBooking' | 'markConfirmed'
 >;
 
+/** A guest who gives up after a lost reply may have booked all the same. */
+const SAFE_TO_REPEAT = 'Your stay may be booked already. Trying again will not book it twice.';
+
 const proofOf = (order: Order, booking: Booking) =>
   accessProof(booking.metadata?.accessToken, guestEmail(order.details));
 
@@ -152,7 +155,8 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay, hold: H
     } catch (failure) {
       isSending.current = false;
       setSubmitting(false);
-      return readableError(failure, 'Booking submission failed. Please try again.');
+      const reason = readableError(failure, 'Booking submission failed. Please try again.');
+      return isUnanswered(failure) ? `${reason}\n${SAFE_TO_REPEAT}` : reason;
     }
   }
 

@@ -2,11 +2,12 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import type { InventoryHold } from '@/core/domain/inventory';
 import { inventoryService } from '@/core/domain/inventory-service';
 import { readableError } from '@/core/format/readable-error';
+import { workInTurn } from '@/core/write/in-turn';
 import { clockText, EXPIRING_SECONDS, secondsUntil, useSecondsUntil } from './hold-time';
 
 const LOCK_FAILED = 'Failed to lock room inventory. The selected dates may no longer be available.';
 
-export type HoldStatus = 'idle' | 'locking' | 'active' | 'expiring' | 'expired' | 'released' | 'error';
+type HoldStatus = 'idle' | 'locking' | 'active' | 'expiring' | 'expired' | 'released' | 'error';
 
 interface InventoryHoldOptions {
   roomId: string;
@@ -25,17 +26,11 @@ interface HoldState {
   errorMessage: string | null;
 }
 
-let lastRequest: Promise<unknown> = Promise.resolve();
-
 /**
  * The server answers a guest who asks again with the hold they have, so giving one back must not overtake or follow
  * the request of a checkout that was opened since.
  */
-function inTurn<Result>(request: () => Promise<Result>): Promise<Result> {
-  const result = lastRequest.then(request);
-  lastRequest = result.catch(() => undefined);
-  return result;
-}
+const inTurn = workInTurn();
 
 /** The server lets a hold that was not given back lapse, so a failure needs no answer. */
 async function release(hold: InventoryHold): Promise<void> {

@@ -7,8 +7,8 @@ import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
 import { Loading } from '@/core/ui/loading';
 import { Notice } from '@/core/ui/notice';
+import { Sheet } from '@/core/ui/sheet';
 import { THEME } from '@/core/ui/theme';
-import { GuestSheet } from '@/guest/guest-sheet';
 import { MarkedText } from '@/guest/marked-text';
 import { PriceRow } from '@/guest/price-row';
 import { guestsLine, planTerms, stayPriceLines } from './stay-price-rules';
@@ -48,7 +48,8 @@ export function RatePlanBreakdownModal({
 
   const refused = price.data?.isAvailable === false;
   return (
-    <GuestSheet
+    <Sheet
+      hasCross
       visible={visible}
       title={ratePlan.name}
       subtitle="Authoritative Pricing & Policy Breakdown"
@@ -59,7 +60,6 @@ export function RatePlanBreakdownModal({
             title={refused ? 'Dates Not Eligible' : `Lock & Book with ${ratePlan.name}`}
             variant={refused ? 'secondary' : 'accent'}
             disabled={refused}
-            style={styles.grow}
             onPress={() => {
               onClose();
               onSelectAndContinue(ratePlan);
@@ -68,21 +68,23 @@ export function RatePlanBreakdownModal({
         )
       }
     >
-      <View style={styles.stay}>
-        <StayFact label="Check-in" value={checkInDate} />
-        <StayFact label="Check-out" value={checkOutDate} />
-        <StayFact label="Guests" value={guestsLine(adults, children, numRooms)} />
-      </View>
-      {price.isPending && (
-        <View style={styles.loading}>
-          <Loading label="Calculating authoritative pricing matrix..." />
+      <View style={styles.body}>
+        <View style={styles.stay}>
+          <StayFact label="Check-in" value={checkInDate} />
+          <StayFact label="Check-out" value={checkOutDate} />
+          <StayFact label="Guests" value={guestsLine(adults, children, numRooms)} />
         </View>
-      )}
-      {price.isError && !price.data && (
-        <Notice tone="danger" title="Unable to calculate stay pricing. Please check selected dates." />
-      )}
-      {price.data && <StayPrice price={price.data} plan={ratePlan} />}
-    </GuestSheet>
+        {price.isPending && (
+          <View style={styles.loading}>
+            <Loading label="Calculating authoritative pricing matrix..." />
+          </View>
+        )}
+        {price.isError && !price.data && (
+          <Notice tone="danger" title="Unable to calculate stay pricing. Please check selected dates." />
+        )}
+        {price.data && <StayPrice price={price.data} plan={ratePlan} />}
+      </View>
+    </Sheet>
   );
 }
 
@@ -167,6 +169,7 @@ function Eligibility({ price: { isAvailable, restrictionReasons } }: { price: Ra
 }
 
 const styles = StyleSheet.create({
+  body: { gap: THEME.spacing.md },
   grow: { flex: 1 },
   caption: THEME.typography.caption,
   stay: {

@@ -22,7 +22,7 @@ export function roomCurrency(hotelCurrency: string | null | undefined, room: Roo
 }
 
 /** What a plan promises, with the sign that stands before it. */
-export type PlanBadge = { mark: string; text: string };
+type PlanBadge = { mark: string; text: string };
 
 export function mealPlanBadge(mealPlan: string | null | undefined): PlanBadge {
   switch (mealPlan) {

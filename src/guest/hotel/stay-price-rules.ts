@@ -3,7 +3,7 @@ import type { RatePlan } from '@/core/domain/hotel';
 import type { RatePlanPriceBreakdown } from '@/core/domain/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
 
-export type PriceLine = { label: string; amount: string };
+type PriceLine = { label: string; amount: string };
 
 export function guestsLine(adults: number, children: number, rooms: number): string {
   return `${adults} Ad${children > 0 ? `, ${children} Ch` : ''} (${rooms} Rm)`;

@@ -4,6 +4,7 @@ import { amountOf } from '@/core/domain/amount';
 import type { Destination } from '@/core/domain/hotel';
 import { resolveImageUrl } from '@/core/domain/image-url';
 import { formatCurrency } from '@/core/format/currency';
+import { counted } from '@/core/format/words';
 import { CARD_LOOK } from '@/core/ui/card';
 import { Skeleton } from '@/core/ui/skeleton';
 import { THEME } from '@/core/ui/theme';
@@ -65,11 +66,7 @@ function DestinationCard({ destination, onPress }: { destination: Destination; o
           {city}
         </Text>
         {!!country && <Text style={THEME.typography.caption}>{country}</Text>}
-        {!!hotelCount && (
-          <Text
-            style={THEME.typography.caption}
-          >{`${hotelCount} ${hotelCount === 1 ? 'hotel' : 'hotels'}`}</Text>
-        )}
+        {!!hotelCount && <Text style={THEME.typography.caption}>{counted(hotelCount, 'hotel')}</Text>}
         {amountOf(startingPriceAmount) !== 0 && (
           <Text style={styles.price}>{`From ${formatCurrency(startingPriceAmount, currency || 'INR')}`}</Text>
         )}

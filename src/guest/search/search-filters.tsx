@@ -1,11 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/chip';
-import { INPUT } from '@/core/ui/input-kinds';
+import { Sheet } from '@/core/ui/sheet';
 import { Stepper } from '@/core/ui/stepper';
-import { TextField } from '@/core/ui/text-field';
+import { DateTextField } from '@/core/ui/date-text-field';
 import { THEME } from '@/core/ui/theme';
-import { GuestSheet } from '@/guest/guest-sheet';
 import { STAR_CHOICES, type HotelFilters } from './search-rules';
 
 interface SearchFiltersProps {
@@ -19,68 +18,69 @@ interface SearchFiltersProps {
 
 export function SearchFilters({ visible, filters, onChange, onClose, onReset, onApply }: SearchFiltersProps) {
   return (
-    <GuestSheet
+    <Sheet
+      hasCross
       visible={visible}
       title="Search & Occupancy Filters"
       onClose={onClose}
       footer={
-        <>
+        <View style={styles.buttons}>
           <Button title="Reset" variant="secondary" onPress={onReset} style={styles.reset} />
           <Button title="Apply Filters" variant="accent" onPress={onApply} style={styles.apply} />
-        </>
+        </View>
       }
     >
-      <View>
-        <TextField
-          label="Check-In Date (YYYY-MM-DD)"
-          placeholder="2026-10-01"
-          {...INPUT.date}
-          value={filters.checkIn}
-          onChangeText={(checkIn) => onChange({ checkIn })}
+      <View style={styles.body}>
+        <View>
+          <DateTextField
+            label="Check-In Date (YYYY-MM-DD)"
+            placeholder="2026-10-01"
+            value={filters.checkIn}
+            onChangeText={(checkIn) => onChange({ checkIn })}
+          />
+          <DateTextField
+            label="Check-Out Date (YYYY-MM-DD)"
+            placeholder="2026-10-04"
+            value={filters.checkOut}
+            onChangeText={(checkOut) => onChange({ checkOut })}
+          />
+        </View>
+        <Counter
+          label="Adults"
+          hint="Ages 12+"
+          value={filters.adults}
+          least={1}
+          onChange={(adults) => onChange({ adults })}
         />
-        <TextField
-          label="Check-Out Date (YYYY-MM-DD)"
-          placeholder="2026-10-04"
-          {...INPUT.date}
-          value={filters.checkOut}
-          onChangeText={(checkOut) => onChange({ checkOut })}
+        <Counter
+          label="Children"
+          hint="Ages 0–11"
+          value={filters.children}
+          least={0}
+          onChange={(children) => onChange({ children })}
         />
-      </View>
-      <Counter
-        label="Adults"
-        hint="Ages 12+"
-        value={filters.adults}
-        least={1}
-        onChange={(adults) => onChange({ adults })}
-      />
-      <Counter
-        label="Children"
-        hint="Ages 0–11"
-        value={filters.children}
-        least={0}
-        onChange={(children) => onChange({ children })}
-      />
-      <Counter
-        label="Number of Rooms"
-        hint="Rooms needed"
-        value={filters.rooms}
-        least={1}
-        onChange={(rooms) => onChange({ rooms })}
-      />
-      <View style={styles.starRating}>
-        <Text style={styles.label}>Minimum Star Rating</Text>
-        <View style={styles.chips}>
-          {STAR_CHOICES.map((stars) => (
-            <Chip
-              key={stars}
-              label={stars === 0 ? 'Any' : `${stars} ★ & up`}
-              active={filters.minStars === stars}
-              onPress={() => onChange({ minStars: stars })}
-            />
-          ))}
+        <Counter
+          label="Number of Rooms"
+          hint="Rooms needed"
+          value={filters.rooms}
+          least={1}
+          onChange={(rooms) => onChange({ rooms })}
+        />
+        <View style={styles.starRating}>
+          <Text style={styles.label}>Minimum Star Rating</Text>
+          <View style={styles.chips}>
+            {STAR_CHOICES.map((stars) => (
+              <Chip
+                key={stars}
+                label={stars === 0 ? 'Any' : `${stars} ★ & up`}
+                active={filters.minStars === stars}
+                onPress={() => onChange({ minStars: stars })}
+              />
+            ))}
+          </View>
         </View>
       </View>
-    </GuestSheet>
+    </Sheet>
   );
 }
 
@@ -110,6 +110,8 @@ function Counter({ label, hint, value, least, onChange }: CounterProps) {
 }
 
 const styles = StyleSheet.create({
+  body: { gap: THEME.spacing.md },
+  buttons: { flexDirection: 'row', gap: THEME.spacing.sm },
   reset: { flex: 1 },
   apply: { flex: 2 },
   label: { ...THEME.typography.bodyMedium, fontWeight: '600' },

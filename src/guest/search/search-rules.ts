@@ -1,7 +1,7 @@
 import type { Stay } from './stay-rules';
 
 export const STAR_CHOICES = [0, 3, 4, 5] as const;
-export type MinimumStars = (typeof STAR_CHOICES)[number];
+type MinimumStars = (typeof STAR_CHOICES)[number];
 
 export type HotelFilters = Stay & { text: string; minStars: MinimumStars };
 

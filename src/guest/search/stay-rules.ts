@@ -1,4 +1,5 @@
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
+
 /** The dates and the party that a guest looks at, from the search to the checkout. */
 export type Stay = {
   checkIn: string;

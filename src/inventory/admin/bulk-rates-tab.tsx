@@ -1,87 +1,54 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { inventoryService } from '@/core/domain/inventory-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { utcDateText } from '@/core/format/calendar';
 import { getDefaultCheckInDate } from '@/core/format/dates';
-import { readableError } from '@/core/format/readable-error';
-import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
 import { Card } from '@/core/ui/card';
 import { FieldRow } from '@/core/ui/field-row';
 import { TextField } from '@/core/ui/text-field';
 import { Toggle } from '@/core/ui/toggle';
-import { useRecordWrites } from '@/core/write/use-record-writes';
-import { adminBulkUpdate, newBulkForm, type BulkForm } from '../bulk-edit-rules';
+import { adminBulkUpdate, newBulkForm } from '../bulk-edit-rules';
+import { DateTextField } from '@/core/ui/date-text-field';
 import { RoomChips } from '../room-chips';
+import { useBulkForm } from '../use-bulk-form';
 import type { AdminHotel } from './use-admin-hotel';
 
 const IN_A_MONTH = 30 * 86_400_000;
 
-/** The form, and its update under way, outlast a look at another tab. */
 export function useBulkRates(hotel: AdminHotel) {
-  const [typed, setTyped] = useState(() => ({
-    ...newBulkForm(getDefaultCheckInDate(), utcDateText(Date.now() + IN_A_MONTH)),
-    hotelId: hotel.id,
-  }));
-  if (typed.hotelId !== hotel.id) setTyped({ ...typed, hotelId: hotel.id, roomId: '' });
-  const change = (part: Partial<BulkForm>) => setTyped((now) => ({ ...now, ...part }));
-
-  const rooms = hotel.rooms.data ?? [];
-  const roomId = (rooms.find(({ id }) => id === typed.roomId) ?? rooms[0])?.id ?? '';
-  const form: BulkForm = { ...typed, roomId };
-  const write = useRecordWrites(hotel.rooms, hotel.refresh)('');
-  useStayWhile(write.isSending);
-
-  function submit() {
-    const update = adminBulkUpdate(hotel.id, form);
-    if (!update.ok) return showAlert(update.title, update.error);
-    write.run(() => inventoryService.bulkUpdate(update.value), {
-      failed: (failure) => readableError(failure, 'Bulk update failed.'),
+  const bulk = useBulkForm(hotel, () =>
+    newBulkForm(getDefaultCheckInDate(), utcDateText(Date.now() + IN_A_MONTH)),
+  );
+  const apply = () =>
+    bulk.submit(adminBulkUpdate(hotel.id, bulk.form), {
+      send: inventoryService.bulkUpdate,
+      failed: 'Bulk update failed.',
       onDone: (reply) => showAlert('Success', `Updated ${reply?.updated || 0} inventory records.`),
     });
-  }
-
-  return { form, change, write, submit };
+  return { ...bulk, apply };
 }
 
 const KEEP = 'Leave blank to keep unchanged';
+const PLAN_RATE = 'Plan rate (0 = free)';
 
 interface BulkRatesProps {
   hotel: AdminHotel;
   state: ReturnType<typeof useBulkRates>;
 }
 
-export function BulkRatesTab({ hotel, state: { form, change, write, submit } }: BulkRatesProps) {
-  const isLocked = write.isBusy;
-  const text = (name: 'startDate' | 'endDate' | 'totalRooms' | 'maintenanceRooms' | 'price') => ({
-    value: form[name],
-    onChangeText: (value: string) => change({ [name]: value }),
-    editable: !isLocked,
-  });
-  const rate = (key: keyof BulkForm['extraGuestRates']) => ({
-    value: form.extraGuestRates[key],
-    onChangeText: (value: string) => change({ extraGuestRates: { ...form.extraGuestRates, [key]: value } }),
-    editable: !isLocked,
-    keyboardType: 'decimal-pad' as const,
-    placeholder: 'Plan rate (0 = free)',
-  });
-
+export function BulkRatesTab({ hotel, state }: BulkRatesProps) {
+  const { text, rate, toggle } = state;
   return (
     <Card title="Bulk Inventory & Pricing Update">
       <Loaded query={hotel.rooms} failed="Could not load the room categories" quiet>
-        {(rooms) => (
+        {() => (
           <View>
-            <RoomChips
-              label="Select Room"
-              rooms={rooms}
-              chosenId={form.roomId}
-              onChoose={(roomId) => !isLocked && change({ roomId })}
-            />
+            <RoomChips label="Select Room" {...state.rooms} />
             <FieldRow>
-              <TextField flex label="Start Date" placeholder="YYYY-MM-DD" {...text('startDate')} />
-              <TextField flex label="End Date (included)" placeholder="YYYY-MM-DD" {...text('endDate')} />
+              <DateTextField flex label="Start Date" {...text('startDate')} />
+              <DateTextField flex label="End Date (included)" {...text('endDate')} />
             </FieldRow>
             <TextField
               label="Physical Capacity Override"
@@ -103,28 +70,16 @@ export function BulkRatesTab({ hotel, state: { form, change, write, submit } }: 
               keyboardType="decimal-pad"
               {...text('price')}
             />
-            <TextField label="Extra Adult / night" {...rate('extraAdult')} />
-            <TextField label="Child With Bed (CWB) / night" {...rate('childWithBed')} />
-            <TextField label="Child No Bed (CNB) / night" {...rate('childNoBed')} />
-            <Toggle
-              label="Clear Date Prices (back to plan rates)"
-              value={form.clearDatePrices}
-              onChange={(clearDatePrices) => change({ clearDatePrices })}
-              disabled={isLocked}
-              warns
+            <TextField label="Extra Adult / night" placeholder={PLAN_RATE} {...rate('extraAdult')} />
+            <TextField
+              label="Child With Bed (CWB) / night"
+              placeholder={PLAN_RATE}
+              {...rate('childWithBed')}
             />
-            <Toggle
-              label="Close Inventory for Date Range"
-              value={form.stopSell}
-              onChange={(stopSell) => change({ stopSell })}
-              disabled={isLocked}
-              warns
-            />
-            <SubmitButton
-              form={{ submission: { ...write, unanswered: null } }}
-              title="Apply Bulk Updates"
-              onPress={submit}
-            />
+            <TextField label="Child No Bed (CNB) / night" placeholder={PLAN_RATE} {...rate('childNoBed')} />
+            <Toggle label="Clear Date Prices (back to plan rates)" {...toggle('clearDatePrices')} />
+            <Toggle label="Close Inventory for Date Range" {...toggle('stopSell')} />
+            <SubmitButton form={state} title="Apply Bulk Updates" onPress={state.apply} />
           </View>
         )}
       </Loaded>

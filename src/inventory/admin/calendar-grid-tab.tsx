@@ -2,23 +2,21 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CalendarRoom } from '@/core/domain/hotel';
 import { inventoryService } from '@/core/domain/inventory-service';
-import { utcDateText } from '@/core/format/calendar';
+import { areDates, utcDateText } from '@/core/format/calendar';
 import { getDefaultCheckInDate } from '@/core/format/dates';
-import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Card } from '@/core/ui/card';
 import { FieldRow } from '@/core/ui/field-row';
-import { Notice } from '@/core/ui/notice';
 import { COLUMN } from '@/core/ui/page-styles';
-import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
 import { heading } from '@/core/ui/heading';
-
 import { displayCurrency } from '../calendar-edit-rules';
 import { CalendarEdits } from '../calendar/calendar-edits';
 import { CurrencyChoice } from '../calendar/currency-choice';
 import { DayRow } from '../calendar/day-row';
 import { useDayWrites } from '../calendar/use-day-writes';
+import { DateTextField } from '@/core/ui/date-text-field';
+import { DatedRecords } from '../dated-records';
 import { adminDayUpdate } from '../day-update-rules';
 import { RoomChips } from '../room-chips';
 import { DAY_CELL_WIDTH, DayCell } from './day-cell';
@@ -49,7 +47,7 @@ export function useCalendarGrid(hotel: AdminHotel, isShown: boolean) {
   const calendar = useCurrentQuery({
     queryKey: ['admin', 'inventory', 'calendar', hotel.id, roomId, range.start, range.end],
     queryFn: () => inventoryService.getHotelCalendar(hotel.id, range.start, range.end, roomId || undefined),
-    enabled: isShown && hotel.id !== '',
+    enabled: isShown && hotel.id !== '' && areDates(range.start, range.end),
   });
   const writes = useDayWrites(calendar, edits, {
     bulkUpdate: inventoryService.bulkUpdate,
@@ -79,7 +77,6 @@ interface CalendarGridProps {
 
 export function CalendarGridTab({ hotel, state }: CalendarGridProps) {
   const { range, changeRange, calendar } = state;
-  const nothing = <Notice title="No calendar inventory records for this date window." />;
   return (
     <>
       <View style={styles.controls}>
@@ -91,33 +88,30 @@ export function CalendarGridTab({ hotel, state }: CalendarGridProps) {
         />
         <CurrencyChoice code={state.currency} onChoose={state.chooseCurrency} />
         <FieldRow>
-          <TextField
+          <DateTextField
             flex
             label="Start Date"
-            placeholder="YYYY-MM-DD"
             value={range.start}
             onChangeText={(start) => changeRange({ start })}
           />
-          <TextField
+          <DateTextField
             flex
             label="End Date"
-            placeholder="YYYY-MM-DD"
             value={range.end}
             onChangeText={(end) => changeRange({ end })}
           />
         </FieldRow>
       </View>
-      {hotel.id ? (
-        <Loaded query={calendar} failed="Could not load the calendar" quiet>
-          {(rooms) =>
-            rooms.length === 0
-              ? nothing
-              : rooms.map((room) => <RoomGrid key={room.roomId} room={room} state={state} />)
-          }
-        </Loaded>
-      ) : (
-        nothing
-      )}
+      <DatedRecords
+        hotelId={hotel.id}
+        dates={[range.start, range.end]}
+        query={calendar}
+        failed="Could not load the calendar"
+        quiet
+        none="No calendar inventory records for this date window."
+      >
+        {(rooms) => rooms.map((room) => <RoomGrid key={room.roomId} room={room} state={state} />)}
+      </DatedRecords>
     </>
   );
 }

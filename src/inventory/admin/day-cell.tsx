@@ -3,17 +3,17 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
 import { convertCurrency } from '@/core/format/currency';
 import { leadingNumberOf } from '@/core/format/number-text';
-import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { OCCUPANCY_RATE_FIELDS, priceText, storedPriceText } from '../calendar-edit-rules';
+import { priceText } from '../calendar-edit-rules';
 import { useIsUnsaved, useTyped, type CalendarEdits } from '../calendar/calendar-edits';
 import { DayCounts, DayHead } from '../calendar/day-head';
 import { DayInput } from '../calendar/day-input';
+import { OccupancyInputs } from '../calendar/occupancy-inputs';
 
 export const DAY_CELL_WIDTH = 168;
 
-export interface DayCellBoard {
+interface DayCellBoard {
   edits: CalendarEdits;
   /** In which prices are shown and typed. */
   currency: string;
@@ -60,7 +60,7 @@ function PriceLine({ board: { edits, currency }, room, day }: DayCellProps) {
 
 function CellFields({ board, room, day, isBusy, isUnsaved }: DayCellProps & { isUnsaved: boolean }) {
   const { edits, currency } = board;
-  const { date, occupancyRates } = day;
+  const { date } = day;
   const common = { edits, roomId: room.roomId, date };
   return (
     <>
@@ -93,27 +93,13 @@ function CellFields({ board, room, day, isBusy, isUnsaved }: DayCellProps & { is
           />
         </View>
       </View>
-      {occupancyRates ? (
-        OCCUPANCY_RATE_FIELDS.map(({ key, label }) => {
-          const rate = occupancyRates[key];
-          return (
-            <DayInput
-              key={key}
-              {...common}
-              field={key}
-              label={rate?.overridden ? `${label} •` : label}
-              spokenLabel={`${label} rate of ${room.roomType} on ${date}`}
-              stored={storedPriceText(rate?.rate, room.currency, currency)}
-              currency={currency}
-              tone={rate?.overridden ? 'own' : rate?.rate == null ? 'missing' : undefined}
-              keyboardType="decimal-pad"
-              placeholder="Not set"
-            />
-          );
-        })
-      ) : (
-        <Text style={opsStyles.caption}>No rate plan</Text>
-      )}
+      <OccupancyInputs
+        edits={edits}
+        room={room}
+        day={day}
+        currency={currency}
+        where={`of ${room.roomType} on ${date}`}
+      />
       {/* Keeps its place, so that nothing moves under the finger when the first letter is typed. */}
       <View style={styles.saveRoom}>
         {isUnsaved && (

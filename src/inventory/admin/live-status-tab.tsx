@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { inventoryService } from '@/core/domain/inventory-service';
+import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
-import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
 import { FieldRow } from '@/core/ui/field-row';
-import { Notice } from '@/core/ui/notice';
 import { opsStyles } from '@/core/ui/ops-styles';
-import { TextField } from '@/core/ui/text-field';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { priceText } from '../calendar-edit-rules';
+import { DateTextField } from '@/core/ui/date-text-field';
+import { DatedRecords } from '../dated-records';
 import type { AdminHotel } from './use-admin-hotel';
 
 export function useLiveStatus(hotel: AdminHotel, isShown: boolean) {
@@ -22,7 +22,7 @@ export function useLiveStatus(hotel: AdminHotel, isShown: boolean) {
   const availability = useCurrentQuery({
     queryKey: ['admin', 'inventory', 'availability', hotel.id, stay.checkIn, stay.checkOut, '1'],
     queryFn: () => inventoryService.getAvailability(hotel.id, stay.checkIn, stay.checkOut, 1),
-    enabled: isShown && hotel.id !== '',
+    enabled: isShown && hotel.id !== '' && areDates(stay.checkIn, stay.checkOut),
   });
   return {
     stay,
@@ -41,21 +41,18 @@ export function LiveStatusTab({ hotel, state }: LiveStatusProps) {
   const checking = useSingleTask();
   const currencyOf = (roomId: string) =>
     hotel.rooms.data?.find(({ id }) => id === roomId)?.currency || hotel.record?.currency || 'INR';
-  const nothing = <Notice title="No availability data found for this stay window." />;
   return (
     <>
       <FieldRow>
-        <TextField
+        <DateTextField
           flex
           label="Check In"
-          placeholder="YYYY-MM-DD"
           value={stay.checkIn}
           onChangeText={(checkIn) => change({ checkIn })}
         />
-        <TextField
+        <DateTextField
           flex
           label="Check Out"
-          placeholder="YYYY-MM-DD"
           value={stay.checkOut}
           onChangeText={(checkOut) => change({ checkOut })}
         />
@@ -63,34 +60,32 @@ export function LiveStatusTab({ hotel, state }: LiveStatusProps) {
       <Button
         title="Check Live Availability"
         loading={checking.isRunning}
-        disabled={!hotel.id}
+        disabled={!hotel.id || !areDates(stay.checkIn, stay.checkOut)}
         onPress={() => checking.run(async () => void (await availability.refetch()))}
         style={{ marginBottom: 16 }}
       />
-      {hotel.id ? (
-        <Loaded query={availability} failed="Could not check the availability">
-          {(rows) =>
-            rows.length === 0 ? (
-              nothing
-            ) : (
-              <Card title="Property Availability Status">
-                {rows.map((row) => (
-                  <View key={row.roomId}>
-                    <Text style={opsStyles.title}>{row.roomType}</Text>
-                    <Text style={opsStyles.line}>
-                      {row.available
-                        ? `✅ Available: ${row.availableRooms ?? 'Yes'} rooms (${priceText(row.pricePerNight, currencyOf(row.roomId))}/nt)`
-                        : '❌ Sold out for selected dates'}
-                    </Text>
-                  </View>
-                ))}
-              </Card>
-            )
-          }
-        </Loaded>
-      ) : (
-        nothing
-      )}
+      <DatedRecords
+        hotelId={hotel.id}
+        dates={[stay.checkIn, stay.checkOut]}
+        query={availability}
+        failed="Could not check the availability"
+        none="No availability data found for this stay window."
+      >
+        {(rows) => (
+          <Card title="Property Availability Status">
+            {rows.map((row) => (
+              <View key={row.roomId}>
+                <Text style={opsStyles.title}>{row.roomType}</Text>
+                <Text style={opsStyles.line}>
+                  {row.available
+                    ? `✅ Available: ${row.availableRooms ?? 'Yes'} rooms (${priceText(row.pricePerNight, currencyOf(row.roomId))}/nt)`
+                    : '❌ Sold out for selected dates'}
+                </Text>
+              </View>
+            ))}
+          </Card>
+        )}
+      </DatedRecords>
     </>
   );
 }

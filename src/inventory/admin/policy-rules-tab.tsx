@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule } from '@/core/domain/inventory';
 import { inventoryService } from '@/core/domain/inventory-service';
@@ -11,12 +10,12 @@ import { Notice } from '@/core/ui/notice';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { RecordCard } from '@/core/ui/record-card';
 import { Section } from '@/core/ui/section';
-import { TONE_COLORS } from '@/core/ui/tones';
-import { useSingleTask } from '@/core/ui/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
+import { EditDeleteButtons } from '@/core/ui/edit-delete-buttons';
 import { ruleScope } from '../policy-rule-rules';
-import { AdminRuleEditor } from './rule-editor';
+import { useRuleEditor } from '../use-rule-forms';
+import { NewRule, StoredRule } from './rule-editor';
 import type { AdminHotel } from './use-admin-hotel';
 
 const SCOPE_TEXTS = { hotel: 'HOTEL-WIDE RULE', room: 'ROOM RULE', rate_plan: 'RATE PLAN RULE' };
@@ -28,16 +27,7 @@ export function PolicyRulesTab({ hotel }: { hotel: AdminHotel }) {
     enabled: hotel.id !== '',
   });
   const writeTo = useRecordWrites(rules, hotel.refresh);
-  const [editor, setEditor] = useState<'new' | PolicyRule | null>(null);
-  const opening = useSingleTask();
-
-  /** The form sends the whole rule, so it starts from what is stored now. */
-  const openEdit = ({ id }: PolicyRule) =>
-    opening.run(async () => {
-      const { data, isError } = await rules.refetch();
-      const rule = data?.find((one) => one.id === id);
-      if (rule && !isError) setEditor(rule);
-    });
+  const editor = useRuleEditor(rules);
 
   const remove = ({ id }: PolicyRule) =>
     writeTo(id).run(() => inventoryService.deletePolicyRule(id), {
@@ -50,9 +40,7 @@ export function PolicyRulesTab({ hotel }: { hotel: AdminHotel }) {
   return (
     <Section
       title={`Date Policy Rules (${rules.data?.length ?? 0})`}
-      right={
-        <Button title="+ Add Policy Rule" size="sm" disabled={!rules.data} onPress={() => setEditor('new')} />
-      }
+      right={<Button title="+ Add Policy Rule" size="sm" disabled={!rules.data} onPress={editor.openNew} />}
     >
       {refreshFailure(rules, 'Could not refresh the date rules')}
       {hotel.id ? (
@@ -63,34 +51,18 @@ export function PolicyRulesTab({ hotel }: { hotel: AdminHotel }) {
               : list.map((rule) => {
                   const write = writeTo(rule.id);
                   const dates = `${rule.startDate} → ${rule.endDate}`;
-                  const isHeld = write.isBusy || opening.isRunning;
                   return (
                     <RecordCard
                       key={rule.id}
                       title={(rule.cancellationPolicy || 'standard').replaceAll('_', ' ').toUpperCase()}
                       caption={`${SCOPE_TEXTS[ruleScope(rule)]} · ${dates}`}
                       actions={
-                        <>
-                          <Button
-                            title="Edit"
-                            variant="outline"
-                            size="sm"
-                            accessibilityLabel={`Edit ${dates}`}
-                            disabled={isHeld}
-                            onPress={() => openEdit(rule)}
-                            style={styles.button}
-                          />
-                          <Button
-                            title="Delete"
-                            variant="outline"
-                            size="sm"
-                            accessibilityLabel={`Delete ${dates}`}
-                            disabled={isHeld}
-                            onPress={() => remove(rule)}
-                            style={[styles.button, styles.delete]}
-                            textStyle={styles.deleteText}
-                          />
-                        </>
+                        <EditDeleteButtons
+                          name={dates}
+                          disabled={write.isBusy || editor.isOpening}
+                          onEdit={() => editor.open(rule)}
+                          onDelete={() => remove(rule)}
+                        />
                       }
                     >
                       <Text style={opsStyles.line}>{rule.cancellationDescription || 'No description'}</Text>
@@ -103,20 +75,13 @@ export function PolicyRulesTab({ hotel }: { hotel: AdminHotel }) {
       ) : (
         none
       )}
-      {editor && (
-        <AdminRuleEditor
-          hotel={hotel}
-          rules={rules}
-          rule={editor === 'new' ? null : editor}
-          onClose={() => setEditor(null)}
-        />
+      {editor.edited === 'new' ? (
+        <NewRule hotel={hotel} rules={rules} onClose={editor.close} />
+      ) : (
+        editor.edited && (
+          <StoredRule hotel={hotel} rules={rules} rule={editor.edited} onClose={editor.close} />
+        )
       )}
     </Section>
   );
 }
-
-const styles = StyleSheet.create({
-  button: { flex: 1 },
-  delete: { borderColor: TONE_COLORS.danger.border },
-  deleteText: { color: TONE_COLORS.danger.text },
-});

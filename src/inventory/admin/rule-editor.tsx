@@ -1,24 +1,23 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/inventory';
 import { inventoryService } from '@/core/domain/inventory-service';
 import { ratePlansService } from '@/core/domain/rate-plans-service';
-import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import type { Form } from '@/core/form/use-form';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
-import { readableError } from '@/core/format/readable-error';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Chip } from '@/core/ui/chip';
+import { FieldLabel } from '@/core/ui/field-frame';
 import { FieldRow } from '@/core/ui/field-row';
-import { opsStyles } from '@/core/ui/ops-styles';
 import { TextField } from '@/core/ui/text-field';
-import { addedSince } from '@/properties/added-since';
 import { HotelChips } from '@/properties/hotel-chips';
-import { adminRulePayload, formOfRule, newRuleForm, type RuleForm } from '../policy-rule-rules';
+import { DateTextField } from '@/core/ui/date-text-field';
+import { FormSheet } from '@/core/form/form-sheet';
+import { adminRulePayload, newRuleForm, type RuleForm as RuleEntries } from '../policy-rule-rules';
 import { RoomChips } from '../room-chips';
-import { RuleSheet } from '../rule-sheet';
+import { useNewRuleForm, useStoredRuleForm } from '../use-rule-forms';
 import type { AdminHotel } from './use-admin-hotel';
 
 const SCOPES = ['hotel', 'room', 'rate_plan'] as const;
@@ -34,65 +33,45 @@ interface EditorProps {
   onClose: () => void;
 }
 
-const failed = (failure: unknown) => readableError(failure, 'Failed to save policy rule.');
+const optionsOf = ({ hotel, onClose }: EditorProps, done: string) => ({
+  failed: 'Failed to save policy rule.',
+  refresh: hotel.refresh,
+  onDone() {
+    onClose();
+    showAlert('Success', done);
+  },
+});
 
-export function AdminRuleEditor({ rule, ...props }: EditorProps & { rule: PolicyRule | null }) {
-  return rule ? <EditedRule {...props} rule={rule} /> : <NewRule {...props} />;
-}
-
-function NewRule({ hotel, rules, onClose }: EditorProps) {
-  const known = rules.data;
-  const defaults = newRuleForm({ rooms: hotel.rooms.data ?? [], plans: [] }, getDefaultCheckInDate());
-  const form = useNewRecordForm(
-    rules,
-    { ...defaults, endDate: getDefaultCheckOutDate() },
-    {
-      failed,
-      refresh: hotel.refresh,
-      isDone:
-        known &&
-        ((now): boolean =>
-          addedSince(known, now).some(
-            ({ startDate, endDate }) =>
-              startDate === form.entries.startDate && endDate === form.entries.endDate,
-          )),
-      onDone() {
-        onClose();
-        showAlert('Success', 'Policy rule created successfully.');
-      },
-    },
-  );
+export function NewRule(props: EditorProps) {
+  const { hotel, rules } = props;
+  const defaults = {
+    ...newRuleForm({ rooms: hotel.rooms.data ?? [], plans: [] }, getDefaultCheckInDate()),
+    endDate: getDefaultCheckOutDate(),
+  };
+  const form = useNewRuleForm(rules, defaults, optionsOf(props, 'Policy rule created successfully.'));
   return (
     <RuleForm
+      {...props}
       title="Create Policy Rule"
-      hotel={hotel}
       form={form}
       isNew
-      onClose={onClose}
       onSave={(rule) => form.send(() => inventoryService.createPolicyRule(rule))}
     />
   );
 }
 
 /** `rule` has just been read. */
-function EditedRule({ rule, hotel, rules, onClose }: EditorProps & { rule: PolicyRule }) {
+export function StoredRule({ rule, ...props }: EditorProps & { rule: PolicyRule }) {
+  const { hotel, rules } = props;
   const targets = { rooms: hotel.rooms.data ?? [], plans: [] };
-  const stored = (list: PolicyRule[]) => formOfRule(list.find(({ id }) => id === rule.id) ?? rule, targets);
-  const form = useRecordForm(rules, rules.data ?? [], stored, {
-    failed,
-    refresh: hotel.refresh,
-    onDone() {
-      onClose();
-      showAlert('Success', 'Policy rule updated successfully.');
-    },
-  });
+  const options = optionsOf(props, 'Policy rule updated successfully.');
+  const form = useStoredRuleForm(rules, rule, targets, options);
   return (
     <RuleForm
+      {...props}
       title="Edit Policy Rule"
-      hotel={hotel}
       form={form}
       isNew={false}
-      onClose={onClose}
       onSave={(changed) => form.send(() => inventoryService.updatePolicyRule(rule.id, changed))}
     />
   );
@@ -100,7 +79,7 @@ function EditedRule({ rule, hotel, rules, onClose }: EditorProps & { rule: Polic
 
 interface RuleFormProps extends Pick<EditorProps, 'hotel' | 'onClose'> {
   title: string;
-  form: Form<RuleForm, never>;
+  form: Form<RuleEntries, never>;
   isNew: boolean;
   onSave: (rule: PolicyRulePayload) => void;
 }
@@ -121,7 +100,7 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
   }
 
   return (
-    <RuleSheet
+    <FormSheet
       title={title}
       subtitle={hotel.record?.name}
       saveLabel="Save Rule"
@@ -129,7 +108,7 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
       onClose={onClose}
       onSave={save}
     >
-      <Text style={opsStyles.label}>Rule Scope</Text>
+      <FieldLabel>Rule Scope</FieldLabel>
       <View style={styles.chips}>
         {SCOPES.map((scope) => (
           <Chip
@@ -146,7 +125,8 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
           label="Select Room"
           rooms={rooms}
           chosenId={entries.roomId}
-          onChoose={(roomId) => !isLocked && edit({ roomId })}
+          disabled={isLocked}
+          onChoose={(roomId) => edit({ roomId })}
         />
       )}
       {entries.scope === 'rate_plan' && entries.roomId !== '' && (
@@ -156,16 +136,17 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
               label="Select Rate Plan"
               hotels={list}
               chosenId={entries.ratePlanId}
-              onChoose={(ratePlanId) => !isLocked && edit({ ratePlanId })}
+              disabled={isLocked}
+              onChoose={(ratePlanId) => edit({ ratePlanId })}
             />
           )}
         </Loaded>
       )}
       <FieldRow>
-        <TextField flex label="Start Date" placeholder="YYYY-MM-DD" {...text('startDate')} />
-        <TextField flex label="End Date" placeholder="YYYY-MM-DD" {...text('endDate')} />
+        <DateTextField flex label="Start Date" {...text('startDate')} />
+        <DateTextField flex label="End Date" {...text('endDate')} />
       </FieldRow>
-      <Text style={opsStyles.label}>Cancellation Policy Type</Text>
+      <FieldLabel>Cancellation Policy Type</FieldLabel>
       <View style={styles.chips}>
         {POLICIES.map(({ value, label, spoken }) => (
           <Chip
@@ -191,7 +172,7 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
         style={styles.description}
         {...text('cancellationDescription')}
       />
-    </RuleSheet>
+    </FormSheet>
   );
 }
 

@@ -1,10 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CalendarDay } from '@/core/domain/hotel';
-import { utcMidnight } from '@/core/format/calendar';
+import { utcMidnight, WEEKDAYS } from '@/core/format/calendar';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-
-const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 /** The date, and whether something of it is still to be saved. */
 export function DayHead({ day, isUnsaved }: { day: CalendarDay; isUnsaved: boolean }) {

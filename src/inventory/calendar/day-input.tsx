@@ -4,7 +4,7 @@ import { TONE_COLORS } from '@/core/ui/tones';
 import { typedPriceText } from '../calendar-edit-rules';
 import { useTyped, type CalendarEdits } from './calendar-edits';
 
-export const RATE_TONES = {
+const RATE_TONES = {
   /** Set for this very date. */
   own: { color: '#4338CA', borderColor: '#A5B4FC', backgroundColor: '#EEF2FF' },
   /** Follows from another price. */

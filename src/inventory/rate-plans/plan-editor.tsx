@@ -1,16 +1,12 @@
-import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
 import { ratePlansService, type RatePlanPayload } from '@/core/domain/rate-plans-service';
-import { SubmitButton } from '@/core/form/submit-button';
 import type { Form } from '@/core/form/use-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import type { Reading } from '@/core/query/reading';
-import { Button } from '@/core/ui/button';
-import { OpsFields } from '@/core/ui/field-frame';
-import { Sheet } from '@/core/ui/sheet';
 import { addedSince } from '@/properties/added-since';
+import { FormSheet } from '@/core/form/form-sheet';
 import { PlanFields } from './plan-fields';
 import { formOfPlan, NEW_PLAN, planPayload, type PlanForm } from './plan-form-rules';
 
@@ -96,36 +92,15 @@ function PlanSheet({ title, saveLabel, form, rooms, isStored = false, onClose, o
   }
 
   return (
-    <OpsFields value>
-      <Sheet
-        visible
-        hasCross
-        title={title}
-        subtitle="Configure pricing rules & inclusions"
-        onClose={onClose}
-        footer={
-          <View style={styles.footer}>
-            <Button
-              title="Cancel"
-              variant="secondary"
-              disabled={form.submission.isBusy}
-              onPress={onClose}
-              style={styles.cancel}
-            />
-            <View style={styles.save}>
-              <SubmitButton form={form} title={saveLabel} onPress={handleSave} />
-            </View>
-          </View>
-        }
-      >
-        <PlanFields form={form} rooms={rooms} isStored={isStored} />
-      </Sheet>
-    </OpsFields>
+    <FormSheet
+      title={title}
+      subtitle="Configure pricing rules & inclusions"
+      saveLabel={saveLabel}
+      form={form}
+      onClose={onClose}
+      onSave={handleSave}
+    >
+      <PlanFields form={form} rooms={rooms} isStored={isStored} />
+    </FormSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  footer: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
-  cancel: { flex: 1 },
-  save: { flex: 2 },
-});

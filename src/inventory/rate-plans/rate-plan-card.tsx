@@ -5,13 +5,12 @@ import { ratePlansService } from '@/core/domain/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
 import { Badge } from '@/core/ui/badge';
-import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/fact-row';
 import { RecordCard } from '@/core/ui/record-card';
 import { THEME } from '@/core/ui/theme';
-import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
+import { EditDeleteButtons } from '@/core/ui/edit-delete-buttons';
 import { extraGuestsText } from './plan-form-rules';
 
 interface RatePlanCardProps {
@@ -27,7 +26,6 @@ interface RatePlanCardProps {
 
 export function RatePlanCard({ plan, room, write, isResting, isOpening, onEdit }: RatePlanCardProps) {
   const { id, name, description, mealPlan, cancellationPolicy, basePrice, currency, isActive } = plan;
-  const isHeld = isResting || write.isBusy || isOpening;
   const price = `${formatCurrency(basePrice, currency)}/night`;
 
   const confirmDelete = () =>
@@ -49,28 +47,15 @@ export function RatePlanCard({ plan, room, write, isResting, isOpening, onEdit }
       caption={mealPlan}
       right={<Badge label={isActive ? 'Active' : 'Inactive'} variant={isActive ? 'success' : 'neutral'} />}
       actions={
-        <>
-          <Button
-            title="Edit Plan"
-            variant="outline"
-            size="sm"
-            loading={isOpening}
-            disabled={isHeld}
-            onPress={onEdit}
-            accessibilityLabel={`Edit ${name}`}
-            style={styles.button}
-          />
-          <Button
-            title="Delete Plan"
-            variant="outline"
-            size="sm"
-            disabled={isHeld}
-            onPress={confirmDelete}
-            accessibilityLabel={`Delete ${name}`}
-            style={[styles.button, styles.delete]}
-            textStyle={styles.deleteText}
-          />
-        </>
+        <EditDeleteButtons
+          name={name}
+          editTitle="Edit Plan"
+          deleteTitle="Delete Plan"
+          isOpening={isOpening}
+          disabled={isResting || write.isBusy || isOpening}
+          onEdit={onEdit}
+          onDelete={confirmDelete}
+        />
       }
     >
       {!!description && <Text style={styles.description}>{description}</Text>}
@@ -85,7 +70,4 @@ export function RatePlanCard({ plan, room, write, isResting, isOpening, onEdit }
 const styles = StyleSheet.create({
   description: { ...THEME.typography.body, marginVertical: 6 },
   charges: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary, marginTop: 4 },
-  button: { flex: 1 },
-  delete: { borderColor: TONE_COLORS.danger.border },
-  deleteText: { color: TONE_COLORS.danger.text },
 });

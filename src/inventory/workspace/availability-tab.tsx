@@ -2,21 +2,22 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { hotelierInventoryKeys } from '@/core/api/live-prices';
 import type { RoomAvailability } from '@/core/domain/inventory';
+import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { leadingNumberOf } from '@/core/format/number-text';
-import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Badge } from '@/core/ui/badge';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
 import { FieldRow } from '@/core/ui/field-row';
-import { Notice } from '@/core/ui/notice';
 import { RecordCard } from '@/core/ui/record-card';
 import { Section } from '@/core/ui/section';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { priceText } from '../calendar-edit-rules';
+import { DateTextField } from '@/core/ui/date-text-field';
+import { DatedRecords } from '../dated-records';
 import type { WorkspaceHotel } from './use-workspace-hotel';
 
 export function useAvailability(hotel: WorkspaceHotel, isShown: boolean) {
@@ -31,7 +32,7 @@ export function useAvailability(hotel: WorkspaceHotel, isShown: boolean) {
       hotelierInventoryKeys.availability(hotel.id, stay.checkIn, stay.checkOut, stay.rooms),
     ),
     queryFn: () => hotel.api.getAvailability(hotel.id, stay.checkIn, stay.checkOut, numRooms),
-    enabled: isShown && hotel.id !== '',
+    enabled: isShown && hotel.id !== '' && areDates(stay.checkIn, stay.checkOut),
   });
   return {
     stay,
@@ -48,25 +49,20 @@ interface AvailabilityTabProps {
 export function AvailabilityTab({ hotel, state }: AvailabilityTabProps) {
   const { stay, change, availability } = state;
   const checking = useSingleTask();
-  const nothing = <Notice title="No available rooms found for the selected dates." />;
   return (
     <>
       <Card title="Stay Range Parameters" style={styles.stay}>
         <View>
           <FieldRow>
-            <TextField
+            <DateTextField
               flex
               label="Check-In Date"
-              placeholder="YYYY-MM-DD"
-              keyboardType="numbers-and-punctuation"
               value={stay.checkIn}
               onChangeText={(checkIn) => change({ checkIn })}
             />
-            <TextField
+            <DateTextField
               flex
               label="Check-Out Date"
-              placeholder="YYYY-MM-DD"
-              keyboardType="numbers-and-punctuation"
               value={stay.checkOut}
               onChangeText={(checkOut) => change({ checkOut })}
             />
@@ -80,29 +76,29 @@ export function AvailabilityTab({ hotel, state }: AvailabilityTabProps) {
           <Button
             title="Check Live Availability"
             loading={checking.isRunning}
-            disabled={!hotel.id}
+            disabled={!hotel.id || !areDates(stay.checkIn, stay.checkOut)}
             onPress={() => checking.run(async () => void (await availability.refetch()))}
           />
         </View>
       </Card>
       <Section title="Category Availability">
-        {hotel.id ? (
-          <Loaded query={availability} failed="Could not check the availability">
-            {(rows) =>
-              rows.length === 0
-                ? nothing
-                : rows.map((row) => (
-                    <RoomRow
-                      key={row.roomId}
-                      row={row}
-                      currency={hotel.rooms.data?.find(({ id }) => id === row.roomId)?.currency || 'INR'}
-                    />
-                  ))
-            }
-          </Loaded>
-        ) : (
-          nothing
-        )}
+        <DatedRecords
+          hotelId={hotel.id}
+          dates={[stay.checkIn, stay.checkOut]}
+          query={availability}
+          failed="Could not check the availability"
+          none="No available rooms found for the selected dates."
+        >
+          {(rows) =>
+            rows.map((row) => (
+              <RoomRow
+                key={row.roomId}
+                row={row}
+                currency={hotel.rooms.data?.find(({ id }) => id === row.roomId)?.currency || 'INR'}
+              />
+            ))
+          }
+        </DatedRecords>
       </Section>
     </>
   );

@@ -1,65 +1,51 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { mealPlanCode } from '@/core/domain/meal-plans';
 import { SubmitButton } from '@/core/form/submit-button';
+import { WEEKDAYS } from '@/core/format/calendar';
 import { addDaysToDateString, getDefaultCheckInDate } from '@/core/format/dates';
-import { readableError } from '@/core/format/readable-error';
-import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
+import { together } from '@/core/query/reading';
 import { Card } from '@/core/ui/card';
 import { Chip } from '@/core/ui/chip';
 import { FieldRow } from '@/core/ui/field-row';
-import { opsStyles } from '@/core/ui/ops-styles';
 import { TextField } from '@/core/ui/text-field';
+import { FieldLabel } from '@/core/ui/field-frame';
 import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/toggle';
-import { useRecordWrites } from '@/core/write/use-record-writes';
 import {
   newWorkspaceBulkForm,
   roomPlanSplit,
   toggleDayOfWeek,
   workspaceBulkUpdate,
-  type WorkspaceBulkForm,
 } from '../bulk-edit-rules';
 import { planTitle } from '../calendar-edit-rules';
+import { DateTextField } from '@/core/ui/date-text-field';
 import { RoomChips } from '../room-chips';
+import { useBulkForm } from '../use-bulk-form';
 import type { WorkspaceHotel } from './use-workspace-hotel';
 
-const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
+function newForm() {
+  const start = getDefaultCheckInDate();
+  return newWorkspaceBulkForm(start, addDaysToDateString(start, 29));
+}
 
-/** The form, and its update under way, outlast a look at another tab. */
 export function useBulkEdit(hotel: WorkspaceHotel) {
-  const [typed, setTyped] = useState(() => {
-    const start = getDefaultCheckInDate();
-    return { ...newWorkspaceBulkForm(start, addDaysToDateString(start, 29)), hotelId: hotel.id };
-  });
-  if (typed.hotelId !== hotel.id) setTyped({ ...typed, hotelId: hotel.id, roomId: '', planPrices: {} });
-  const change = (part: Partial<WorkspaceBulkForm>) => setTyped((now) => ({ ...now, ...part }));
-
-  const rooms = hotel.rooms.data ?? [];
-  const room = rooms.find(({ id }) => id === typed.roomId) ?? rooms[0];
-  const form: WorkspaceBulkForm = { ...typed, roomId: room?.id ?? '' };
-  const plans = roomPlanSplit(hotel.plans.data ?? [], form.roomId);
-  const write = useRecordWrites(hotel.plans, hotel.refresh)('');
-  useStayWhile(write.isSending);
-
-  function submit() {
-    const update = workspaceBulkUpdate(hotel.id, form, plans.others);
-    if (!update.ok) return showAlert(update.title, update.error);
-    write.run(() => hotel.api.bulkUpdate(update.value), {
-      failed: (failure) => readableError(failure, 'Failed to apply bulk update'),
+  const bulk = useBulkForm(hotel, newForm, { planPrices: {} });
+  const plans = roomPlanSplit(hotel.plans.data ?? [], bulk.form.roomId);
+  const apply = () =>
+    bulk.submit(workspaceBulkUpdate(hotel.id, bulk.form, plans.others), {
+      send: hotel.api.bulkUpdate,
+      failed: 'Failed to apply bulk update',
       onDone(reply) {
-        change({ planPrices: {} });
+        bulk.change({ planPrices: {} });
         showAlert(
           'Bulk Update Complete',
           `Successfully updated ${reply?.updated || 'inventory'} records for the selected period.`,
         );
       },
     });
-  }
-
-  return { form, change, room, plans, write, submit };
+  return { ...bulk, plans, apply };
 }
 
 interface BulkEditTabProps {
@@ -70,50 +56,30 @@ interface BulkEditTabProps {
 export function BulkEditTab({ hotel, state }: BulkEditTabProps) {
   return (
     <Card title="Batch Inventory Adjustment">
-      <Loaded query={hotel.rooms} failed="Could not load the room categories" quiet>
-        {() => (
-          <Loaded query={hotel.plans} failed="Could not load the rate plans" quiet>
-            {() => <BulkForm hotel={hotel} state={state} />}
-          </Loaded>
-        )}
+      <Loaded
+        query={together(hotel.rooms, hotel.plans)}
+        failed="Could not load the room categories and rate plans"
+        quiet
+      >
+        {() => <BulkFields state={state} />}
       </Loaded>
     </Card>
   );
 }
 
-function BulkForm({ hotel, state }: BulkEditTabProps) {
-  const { form, change, room, plans, write, submit } = state;
-  const isLocked = write.isBusy;
-  const text = (
-    name: 'totalRooms' | 'maintenanceRooms' | 'price' | 'minStayNights' | 'startDate' | 'endDate',
-  ) => ({
-    value: form[name],
-    onChangeText: (value: string) => change({ [name]: value }),
-    editable: !isLocked,
-  });
-  const rate = (key: keyof WorkspaceBulkForm['extraGuestRates']) => ({
-    value: form.extraGuestRates[key],
-    onChangeText: (value: string) => change({ extraGuestRates: { ...form.extraGuestRates, [key]: value } }),
-    editable: !isLocked,
-    keyboardType: 'decimal-pad' as const,
-    placeholder: 'Plan rate',
-  });
+function BulkFields({ state }: Pick<BulkEditTabProps, 'state'>) {
+  const { form, room, change, plans, isLocked, text, rate, toggle } = state;
   const code = mealPlanCode(plans.reference?.mealPlan);
   const all = plans.reference ? [plans.reference, ...plans.others] : plans.others;
 
   return (
     <View>
-      <RoomChips
-        label="Target Room Category *"
-        rooms={hotel.rooms.data ?? []}
-        chosenId={form.roomId}
-        onChoose={(roomId) => !isLocked && change({ roomId, planPrices: {} })}
-      />
+      <RoomChips label="Target Room Category *" {...state.rooms} />
       <FieldRow>
-        <TextField flex label="Start Date *" placeholder="YYYY-MM-DD" {...text('startDate')} />
-        <TextField flex label="End Date (included) *" placeholder="YYYY-MM-DD" {...text('endDate')} />
+        <DateTextField flex label="Start Date *" {...text('startDate')} />
+        <DateTextField flex label="End Date (included) *" {...text('endDate')} />
       </FieldRow>
-      <Text style={opsStyles.label}>Apply to Days of Week</Text>
+      <FieldLabel>Apply to Days of Week</FieldLabel>
       <View style={styles.days}>
         {WEEKDAYS.map((label, day) => (
           <Chip
@@ -158,17 +124,14 @@ function BulkForm({ hotel, state }: BulkEditTabProps) {
         ))}
       </View>
       <FieldRow>
-        <TextField flex label="Extra adult / night" {...rate('extraAdult')} />
-        <TextField flex label="Child w/ bed / night" {...rate('childWithBed')} />
-        <TextField flex label="Child no bed / night" {...rate('childNoBed')} />
+        <TextField flex label="Extra adult / night" placeholder="Plan rate" {...rate('extraAdult')} />
+        <TextField flex label="Child w/ bed / night" placeholder="Plan rate" {...rate('childWithBed')} />
+        <TextField flex label="Child no bed / night" placeholder="Plan rate" {...rate('childNoBed')} />
       </FieldRow>
       <Toggle
         label="Clear Date Prices"
         hint="Back to the rate plans' own prices for these dates"
-        value={form.clearDatePrices}
-        onChange={(clearDatePrices) => change({ clearDatePrices })}
-        disabled={isLocked}
-        warns
+        {...toggle('clearDatePrices')}
       />
       <TextField
         label="Maintenance / OOO Rooms"
@@ -185,16 +148,9 @@ function BulkForm({ hotel, state }: BulkEditTabProps) {
       <Toggle
         label="Stop Sell (Close Category)"
         hint="Block all reservations across the period"
-        value={form.stopSell}
-        onChange={(stopSell) => change({ stopSell })}
-        disabled={isLocked}
-        warns
+        {...toggle('stopSell')}
       />
-      <SubmitButton
-        form={{ submission: { ...write, unanswered: null } }}
-        title="Apply Bulk Inventory Update"
-        onPress={submit}
-      />
+      <SubmitButton form={state} title="Apply Bulk Inventory Update" onPress={state.apply} />
     </View>
   );
 }

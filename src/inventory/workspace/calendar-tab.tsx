@@ -4,6 +4,7 @@ import { hotelierInventoryKeys } from '@/core/api/live-prices';
 import { showAlert } from '@/core/device/alert';
 import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
 import { convertCurrency } from '@/core/format/currency';
+import { counted } from '@/core/format/words';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Card } from '@/core/ui/card';
@@ -143,7 +144,7 @@ function RoomCalendar({ room, hotel, state }: CalendarTabProps & { room: Calenda
         </Text>
         <Text style={opsStyles.caption}>
           {plan
-            ? `Plan ${plan.name}: ${price}/night per room · ${plan.baseOccupancy} adult${plan.baseOccupancy === 1 ? '' : 's'} included`
+            ? `Plan ${plan.name}: ${price}/night per room · ${counted(plan.baseOccupancy, 'adult')} included`
             : `No active rate plan · room price ${price}/night`}
         </Text>
       </View>

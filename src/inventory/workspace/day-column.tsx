@@ -5,18 +5,12 @@ import type { PolicyRule } from '@/core/domain/inventory';
 import { mealPlanCode } from '@/core/domain/meal-plans';
 import { lookUp } from '@/core/domain/look-up';
 import { CURRENCIES } from '@/core/format/currency';
-import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import {
-  OCCUPANCY_RATE_FIELDS,
-  otherPlanRows,
-  planEditKey,
-  planTitle,
-  storedPriceText,
-} from '../calendar-edit-rules';
+import { otherPlanRows, planEditKey, planTitle, storedPriceText } from '../calendar-edit-rules';
 import { useIsUnsaved, type CalendarEdits } from '../calendar/calendar-edits';
 import { DayInput } from '../calendar/day-input';
+import { OccupancyInputs } from '../calendar/occupancy-inputs';
 import { DayCounts, DayHead } from '../calendar/day-head';
 
 export const DAY_COLUMN_WIDTH = 184;
@@ -64,7 +58,7 @@ export const DayColumn = memo(function DayColumn(props: DayColumnProps) {
 
 function DayFields({ board, room, day, rule, isBusy, isUnsaved }: DayColumnProps & { isUnsaved: boolean }) {
   const { edits, currency, canManage } = board;
-  const { date, occupancyRates, isClosed } = day;
+  const { date, isClosed } = day;
   const symbol = lookUp<{ symbol: string }>(CURRENCIES, currency)?.symbol ?? currency;
   const roomPlan = room.ratePlans?.find(({ id }) => id === room.referencePlan?.id) ?? room.ratePlans?.[0];
   const common = { edits, roomId: room.roomId, date, editable: canManage };
@@ -121,27 +115,14 @@ function DayFields({ board, room, day, rule, isBusy, isUnsaved }: DayColumnProps
         keyboardType="numeric"
         placeholder="0"
       />
-      {occupancyRates ? (
-        OCCUPANCY_RATE_FIELDS.map(({ key, label }) => {
-          const rate = occupancyRates[key];
-          return (
-            <DayInput
-              key={key}
-              {...common}
-              field={key}
-              label={rate?.overridden ? `${label} •` : label}
-              spokenLabel={`${label} rate on ${date}`}
-              stored={price(rate?.rate)}
-              currency={currency}
-              tone={rate?.overridden ? 'own' : rate?.rate == null ? 'missing' : undefined}
-              keyboardType="decimal-pad"
-              placeholder="Not set"
-            />
-          );
-        })
-      ) : (
-        <Text style={opsStyles.caption}>No rate plan</Text>
-      )}
+      <OccupancyInputs
+        edits={edits}
+        room={room}
+        day={day}
+        currency={currency}
+        where={`on ${date}`}
+        editable={canManage}
+      />
       <View style={styles.actions}>
         {canManage && (
           <DayButton

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, Switch, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule } from '@/core/domain/inventory';
@@ -13,12 +12,12 @@ import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
 import { Section } from '@/core/ui/section';
 import { THEME } from '@/core/ui/theme';
-import { TONE_COLORS } from '@/core/ui/tones';
-import { useSingleTask } from '@/core/ui/use-single-task';
 import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
+import { EditDeleteButtons } from '@/core/ui/edit-delete-buttons';
+import { useRuleEditor } from '../use-rule-forms';
 import { PolicyTester, type usePolicyTester } from './policy-tester';
-import { EditedRule, NewRule } from './rule-editor';
+import { NewRule, StoredRule } from './rule-editor';
 import type { WorkspaceHotel } from './use-workspace-hotel';
 
 interface PoliciesTabProps {
@@ -28,18 +27,8 @@ interface PoliciesTabProps {
 
 export function PoliciesTab({ hotel, tester }: PoliciesTabProps) {
   const { rules, canManage } = hotel;
-  const [editor, setEditor] = useState<'new' | PolicyRule | null>(null);
+  const editor = useRuleEditor(rules);
   const writeTo = useRecordWrites(rules, hotel.refresh);
-  const opening = useSingleTask();
-  const close = () => setEditor(null);
-
-  /** The form sends the whole rule, so it starts from what is stored now. */
-  const openEdit = ({ id }: PolicyRule) =>
-    opening.run(async () => {
-      const { data, isError } = await rules.refetch();
-      const rule = data?.find((one) => one.id === id);
-      if (rule && !isError) setEditor(rule);
-    });
 
   const none = (
     <Notice
@@ -53,7 +42,7 @@ export function PoliciesTab({ hotel, tester }: PoliciesTabProps) {
         <Text style={THEME.typography.body}>
           Configure date-specific overrides for cancellation, stay restrictions & booking terms.
         </Text>
-        {canManage && <Button title="+ Add Rule" disabled={!rules.data} onPress={() => setEditor('new')} />}
+        {canManage && <Button title="+ Add Rule" disabled={!rules.data} onPress={editor.openNew} />}
       </Card>
       <Section title={`Configured Date Rules (${rules.data?.length ?? 0})`}>
         {hotel.id ? (
@@ -67,8 +56,8 @@ export function PoliciesTab({ hotel, tester }: PoliciesTabProps) {
                       rule={rule}
                       hotel={hotel}
                       write={writeTo(rule.id)}
-                      isOpening={opening.isRunning}
-                      onEdit={() => openEdit(rule)}
+                      isOpening={editor.isOpening}
+                      onEdit={() => editor.open(rule)}
                     />
                   ))
             }
@@ -78,8 +67,10 @@ export function PoliciesTab({ hotel, tester }: PoliciesTabProps) {
         )}
       </Section>
       <PolicyTester hotel={hotel} state={tester} />
-      {canManage && editor === 'new' && <NewRule hotel={hotel} onClose={close} />}
-      {canManage && editor && editor !== 'new' && <EditedRule hotel={hotel} rule={editor} onClose={close} />}
+      {canManage && editor.edited === 'new' && <NewRule hotel={hotel} onClose={editor.close} />}
+      {canManage && editor.edited && editor.edited !== 'new' && (
+        <StoredRule hotel={hotel} rule={editor.edited} onClose={editor.close} />
+      )}
     </>
   );
 }
@@ -130,27 +121,14 @@ function RuleCard({ rule, hotel, write, isOpening, onEdit }: RuleCardProps) {
         }
         actions={
           hotel.canManage && (
-            <>
-              <Button
-                title="✏️ Edit Rule"
-                variant="outline"
-                size="sm"
-                accessibilityLabel={`Edit Rule ${dates}`}
-                disabled={write.isBusy || isOpening}
-                onPress={onEdit}
-                style={styles.button}
-              />
-              <Button
-                title="🗑️ Delete"
-                variant="outline"
-                size="sm"
-                accessibilityLabel={`Delete ${dates}`}
-                disabled={write.isBusy}
-                onPress={remove}
-                style={[styles.button, styles.delete]}
-                textStyle={styles.deleteText}
-              />
-            </>
+            <EditDeleteButtons
+              name={dates}
+              editTitle="✏️ Edit Rule"
+              deleteTitle="🗑️ Delete"
+              disabled={write.isBusy || isOpening}
+              onEdit={onEdit}
+              onDelete={remove}
+            />
           )
         }
       >
@@ -209,7 +187,4 @@ const styles = StyleSheet.create({
   inactive: { opacity: 0.65 },
   dates: { ...opsStyles.line, fontVariant: ['tabular-nums'] },
   terms: { ...opsStyles.line, fontStyle: 'italic', color: THEME.colors.textSecondary },
-  button: { flex: 1 },
-  delete: { borderColor: TONE_COLORS.danger.border },
-  deleteText: { color: TONE_COLORS.danger.text },
 });

@@ -1,18 +1,15 @@
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/inventory';
 import type { Form } from '@/core/form/use-form';
-import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { getDefaultCheckInDate } from '@/core/format/dates';
-import { readableError } from '@/core/format/readable-error';
-import { addedSince } from '@/properties/added-since';
+import { FormSheet } from '@/core/form/form-sheet';
 import {
-  formOfRule,
   newRuleForm,
   rulePayload,
   type RuleForm as RuleEntries,
   type RuleTargets,
 } from '../policy-rule-rules';
-import { RuleSheet } from '../rule-sheet';
+import { useNewRuleForm, useStoredRuleForm } from '../use-rule-forms';
 import { RuleFields } from './rule-fields';
 import type { WorkspaceHotel } from './use-workspace-hotel';
 
@@ -21,63 +18,46 @@ interface EditorProps {
   onClose: () => void;
 }
 
-const failed = (failure: unknown) => readableError(failure, 'Failed to save date policy rule');
-
 const targetsOf = ({ rooms, plans }: WorkspaceHotel): RuleTargets => ({
   rooms: rooms.data ?? [],
   plans: plans.data ?? [],
 });
 
-export function NewRule({ hotel, onClose }: EditorProps) {
-  const { rules, api, refresh } = hotel;
-  const known = rules.data;
-  const form = useNewRecordForm(rules, newRuleForm(targetsOf(hotel), getDefaultCheckInDate()), {
-    failed,
-    refresh,
-    isDone:
-      known &&
-      ((now): boolean =>
-        addedSince(known, now).some(
-          ({ startDate, endDate }) =>
-            startDate === form.entries.startDate && endDate === form.entries.endDate,
-        )),
-    onDone() {
-      onClose();
-      showAlert('Saved', 'Date policy rule created.');
-    },
-  });
+const optionsOf = ({ hotel, onClose }: EditorProps, done: string) => ({
+  failed: 'Failed to save date policy rule',
+  refresh: hotel.refresh,
+  onDone() {
+    onClose();
+    showAlert('Saved', done);
+  },
+});
+
+export function NewRule(props: EditorProps) {
+  const { rules, api } = props.hotel;
+  const defaults = newRuleForm(targetsOf(props.hotel), getDefaultCheckInDate());
+  const form = useNewRuleForm(rules, defaults, optionsOf(props, 'Date policy rule created.'));
   return (
     <RuleForm
+      {...props}
       title="New date rule"
       saveLabel="Create rule"
-      hotel={hotel}
       form={form}
-      onClose={onClose}
       onSave={(rule) => form.send(() => api.createPolicyRule(rule))}
     />
   );
 }
 
 /** `rule` has just been read. */
-export function EditedRule({ rule, hotel, onClose }: EditorProps & { rule: PolicyRule }) {
-  const { rules, api, refresh } = hotel;
-  const stored = (list: PolicyRule[]) =>
-    formOfRule(list.find(({ id }) => id === rule.id) ?? rule, targetsOf(hotel));
-  const form = useRecordForm(rules, rules.data ?? [], stored, {
-    failed,
-    refresh,
-    onDone() {
-      onClose();
-      showAlert('Saved', 'Date policy rule updated.');
-    },
-  });
+export function StoredRule({ rule, ...props }: EditorProps & { rule: PolicyRule }) {
+  const { rules, api } = props.hotel;
+  const options = optionsOf(props, 'Date policy rule updated.');
+  const form = useStoredRuleForm(rules, rule, targetsOf(props.hotel), options);
   return (
     <RuleForm
+      {...props}
       title="Edit date rule"
       saveLabel="Save changes"
-      hotel={hotel}
       form={form}
-      onClose={onClose}
       onSave={(changed) => form.send(() => api.updatePolicyRule(rule.id, changed))}
     />
   );
@@ -98,7 +78,7 @@ function RuleForm({ title, saveLabel, hotel, form, onClose, onSave }: RuleFormPr
     else showAlert(rule.title, rule.error);
   }
   return (
-    <RuleSheet
+    <FormSheet
       title={title}
       subtitle="Overrides cancellation terms and stay limits for the selected dates."
       saveLabel={saveLabel}
@@ -107,6 +87,6 @@ function RuleForm({ title, saveLabel, hotel, form, onClose, onSave }: RuleFormPr
       onSave={save}
     >
       <RuleFields form={form} targets={targets} />
-    </RuleSheet>
+    </FormSheet>
   );
 }

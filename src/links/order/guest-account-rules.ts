@@ -1,9 +1,9 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
+import { PASSWORD } from '@/core/domain/patterns';
 import type { GuestCredentials, GuestRegistration } from '@/core/session/auth-service';
 
 // The light account of guests who order by a QR code: a name, a mobile number and a password.
 
-const PASSWORD = /^(?=.*[a-z])(?=.*[A-Z])(?=.*\d)(?=.*[@$!%*?&])[A-Za-z\d@$!%*?&]{8,72}$/;
 const INVALID_MOBILE = 'Enter a valid mobile number, e.g. 98765 43210.';
 
 /** In international form; a number without a country is Indian. */
@@ -32,7 +32,7 @@ export function guestSignUpIssue(form: GuestSignUpForm): BuildResult<GuestRegist
   if (!isName(firstName)) return refused('Enter your first name.');
   if (!isName(lastName)) return refused('Enter your last name.');
   if (!phoneNumber) return refused(INVALID_MOBILE);
-  if (!PASSWORD.test(password)) {
+  if (!PASSWORD.test(password) || password.length > 72) {
     return refused('Use 8+ characters with upper and lower case, a number and one of @$!%*?&.');
   }
   if (password !== form.confirm) return refused('The passwords do not match.');

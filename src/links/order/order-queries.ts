@@ -4,8 +4,8 @@ import { cartItemsPayload, type GuestCart } from '../guest-cart-rules';
 import { isStayToken } from '../link-token-rules';
 import type { QrOrder } from './order-records';
 import { guestFnbQrService, type QuoteInput } from './order-service';
-import { qrItemsPayload, type LineNotes } from './qr-cart-rules';
-import { awaitingReceipt, isLiveQrOrder } from './qr-order-rules';
+import { qrItemsPayload, type LineNotes } from './cart/qr-cart-rules';
+import { awaitingReceipt, isLiveQrOrder } from './tracking/qr-order-rules';
 
 /** Begins every cache key of ordering by QR code. */
 export const QR_KEY = 'fnb-qr';

@@ -10,7 +10,7 @@ import { SAMPLE_QR_TOKENS } from '../../../platform/food/sample-qr-codes';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
 import type { GuestFoodOrder, QrMenu, QrOrder } from './order-records';
-import { allQrItems } from './qr-menu-rules';
+import { allQrItems } from './menu/qr-menu-rules';
 
 const { table, anyTable, roomDelivery } = SAMPLE_QR_TOKENS;
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;

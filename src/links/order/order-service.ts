@@ -4,7 +4,7 @@ import { isUuid } from '@/core/domain/uuid';
 import { InvalidOrderQrError, isOrderQrToken } from '../link-token-rules';
 import type { GuestFoodOrder, QrMenu, QrOrder, QrRecommendations } from './order-records';
 import type { CartQuote } from '../stay/stay-records';
-import type { QrOrderInput } from './qr-cart-rules';
+import type { QrOrderInput } from './cart/qr-cart-rules';
 
 /** What became of a suggested dish. */
 export interface RecommendationEvent {

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ScrollView } from 'react-native';
+import { showAlert } from '@/core/device/alert';
 import { UserRole } from '@/core/domain/enums';
 import type { MenuItem } from '@/core/domain/food';
 import type { Reading } from '@/core/query/reading';
@@ -7,23 +8,23 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
 import { Notice } from '@/core/ui/notice';
-import { closedNote } from '../guest-cart-rules';
-import { CartBar } from './cart-bar';
-import { CartSheet } from './cart-sheet';
-import { CustomiseSheet } from './customise-sheet';
+import { closedNote, TOO_MANY_DISHES } from '../guest-cart-rules';
+import { CartBar } from './cart/cart-bar';
+import { CartSheet } from './cart/cart-sheet';
+import { CustomiseSheet } from './menu/customise-sheet';
 import { QrGuestAuth, type AuthMode } from './guest-auth';
-import { MenuPage } from './menu-page';
-import { OrderCards } from './order-cards';
-import { withDish, withLess, type DishChoice } from './order-draft-rules';
+import { MenuPage } from './menu/menu-page';
+import { OrderCards } from './tracking/order-cards';
+import { withDish, withLess, type DishChoice } from './cart/order-draft-rules';
 import { qrOrdersQuery } from './order-queries';
 import type { QrMenu } from './order-records';
-import { OrderTracking } from './order-tracking';
-import { OutletHero } from './outlet-hero';
-import type { QrSuggestion } from './qr-menu-rules';
-import { RefreshStrip } from './refresh-strip';
-import { AlertBanner, useStatusAlerts } from './status-alerts';
-import { useQrOrder } from './use-qr-order';
-import { useSuggestions } from './use-suggestions';
+import { OrderTracking } from './tracking/order-tracking';
+import { OutletHero } from './menu/outlet-hero';
+import type { QrSuggestion } from './menu/qr-menu-rules';
+import { RefreshStrip } from './menu/refresh-strip';
+import { AlertBanner, useStatusAlerts } from './tracking/status-alerts';
+import { useQrOrder } from './cart/use-qr-order';
+import { useSuggestions } from './cart/use-suggestions';
 
 interface QrOrderingProps {
   token: string;
@@ -73,6 +74,10 @@ export function QrOrdering({ token, menu, menuQuery, saved }: QrOrderingProps) {
   const pull = usePull(refetchAll);
 
   function put(choice: DishChoice, suggestion?: QrSuggestion) {
+    if (withDish(order.draft, choice).cart === cart) {
+      showAlert('Your cart is full', TOO_MANY_DISHES);
+      return;
+    }
     edit((draft) => withDish(draft, { ...choice, isRecommended: !!suggestion }));
     if (suggestion) reportAdded(suggestion);
   }

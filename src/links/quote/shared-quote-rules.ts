@@ -2,11 +2,12 @@ import { CancellationPolicy, UserRole } from '@/core/domain/enums';
 import { memberOf } from '@/core/domain/look-up';
 import { actionError, apiStatus } from '@/core/format/api-error';
 import { moneyText } from '@/core/format/money-text';
+import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 
 // A travel agent's quotation as the client sees it who opens its link.
 
-export interface SharedQuotePolicy {
+interface SharedQuotePolicy {
   /** A `CancellationPolicy`, as far as this app knows it. */
   cancellationPolicy: string | null;
   /** Hours before arrival. */
@@ -136,9 +137,7 @@ export function canRespond(quote: QuoteState, today: string): boolean {
   return quoteView(quote, today) === 'open' && ['SENT', 'VIEWED'].includes(quote.status);
 }
 
-const plural = (count: number, one: string, many = `${one}s`) => `${count} ${count === 1 ? one : many}`;
-
-export interface QuoteLine {
+interface QuoteLine {
   label: string;
   /** A discount is negative. */
   amount: number;
@@ -156,7 +155,7 @@ export function quoteLines(quote: SharedQuote): QuoteLine[] {
     { label: 'Extra bed charges', amount: quote.extraBedCharges },
   ];
   return [
-    { label: `Room accommodation (${plural(quote.nightsCount, 'night')})`, amount: quote.roomPrice },
+    { label: `Room accommodation (${counted(quote.nightsCount, 'night')})`, amount: quote.roomPrice },
     ...charges.filter(({ amount }) => amount > 0),
     ...(quote.discountAmount > 0 ? [{ label: 'Discount', amount: -quote.discountAmount }] : []),
     {
@@ -177,9 +176,9 @@ export function quoteMoney(amount: number, currency = 'INR'): string {
 export function quoteGuests(
   quote: Pick<SharedQuote, 'numRooms' | 'numAdults' | 'numChildren' | 'numInfants'>,
 ): string {
-  const parts = [plural(quote.numRooms, 'room'), plural(quote.numAdults, 'adult')];
-  if (quote.numChildren > 0) parts.push(plural(quote.numChildren, 'child', 'children'));
-  if (quote.numInfants > 0) parts.push(plural(quote.numInfants, 'infant'));
+  const parts = [counted(quote.numRooms, 'room'), counted(quote.numAdults, 'adult')];
+  if (quote.numChildren > 0) parts.push(counted(quote.numChildren, 'child', 'children'));
+  if (quote.numInfants > 0) parts.push(counted(quote.numInfants, 'infant'));
   return parts.join(' · ');
 }
 

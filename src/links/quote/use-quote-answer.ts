@@ -11,7 +11,7 @@ import { sharedQuoteQuery } from './shared-quote-queries';
 import { quoteFailureText, type SharedQuote } from './shared-quote-rules';
 import { sharedQuoteService } from './shared-quote-service';
 
-export type Answer = 'accept' | 'decline' | 'claim';
+type Answer = 'accept' | 'decline' | 'claim';
 
 interface Outcome {
   tone: Tone;

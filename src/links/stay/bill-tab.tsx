@@ -33,7 +33,8 @@ export function BillTab({ frame }: { frame: StayFrame }) {
 function Bill({ bill }: { bill: GuestBill }) {
   const { folio, lines } = bill;
   if (!folio) return <Notice title="Your bill opens at check-in" />;
-  const amount = (value: number | string) => money(value, folio.currency);
+  // A balance in the guest's favour has the same minus as the credits.
+  const amount = (value: number | string) => money(value, folio.currency).replace('-', '−');
   const owes = hasBalance(bill);
   return (
     <View style={styles.cards}>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
-import { OpsFields } from '@/core/ui/field-frame';
 import { Notice } from '@/core/ui/notice';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { TextField } from '@/core/ui/text-field';
@@ -26,29 +25,27 @@ export function LinkEntry() {
   }
 
   return (
-    <OpsScreen title="Your stay" subtitle="In-room dining, requests and your bill">
+    <OpsScreen forGuests title="Your stay" subtitle="In-room dining, requests and your bill">
       {!!notice && <Notice tone="warning" title="Link closed" message={notice} />}
       <Card title="Open your stay">
         <Text style={styles.text}>
           The front desk gives you a QR code or link when you check in. Scan the QR with your phone camera, or
           paste the link here.
         </Text>
-        <OpsFields value={false}>
-          <TextField
-            label="Stay link"
-            value={link}
-            onChangeText={setLink}
-            error={error}
-            placeholder="https://…/stay/…"
-            autoCapitalize="none"
-            autoCorrect={false}
-            autoComplete="off"
-            inputMode="url"
-            maxLength={300}
-            returnKeyType="go"
-            onSubmitEditing={openStay}
-          />
-        </OpsFields>
+        <TextField
+          label="Stay link"
+          value={link}
+          onChangeText={setLink}
+          error={error}
+          placeholder="https://…/stay/…"
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="off"
+          inputMode="url"
+          maxLength={300}
+          returnKeyType="go"
+          onSubmitEditing={openStay}
+        />
         <Button title="Open my stay" variant="accent" disabled={!link.trim()} onPress={openStay} />
       </Card>
       <Text style={styles.caption}>

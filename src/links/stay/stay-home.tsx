@@ -155,7 +155,12 @@ function Shortcuts({ features, onTab }: Pick<GuestPortalStay, 'features'> & Pick
           style={({ pressed }) => [styles.shortcut, pressed && styles.pressed]}
         >
           <Icon name={icon} size={30} color={THEME.colors.accentHover} />
-          <Text maxFontSizeMultiplier={1.3} style={styles.shortcutTitle}>
+          <Text
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            maxFontSizeMultiplier={1.3}
+            style={styles.shortcutTitle}
+          >
             {title}
           </Text>
         </Pressable>

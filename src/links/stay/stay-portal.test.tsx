@@ -65,7 +65,7 @@ async function addDish() {
 test('a link that was replaced closes its stay, and its late answers leave the new one open', async () => {
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');
-  platform.fault({ path: '/guest-portal/requests', delay: 400 });
+  platform.fault({ path: '/guest-portal/requests', delay: 1500 });
   openTab('Requests');
   const { url } = await staff(`POST /stays/${sampleId('stay', 50)}/guest-access`);
   const token = url.split('/').at(-1);
@@ -74,7 +74,7 @@ test('a link that was replaced closes its stay, and its late answers leave the n
   await seen('Open a different stay?');
   press('Open the new stay');
   await seen('Hello, Meenakshi');
-  await act(() => new Promise((resolve) => setTimeout(resolve, 500)));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 1600)));
   expect(screen.getByText('Hello, Meenakshi')).toBeVisible();
   expect(memoryStore.items.get('talvor_guest_stay_token')).toBe(token);
 
@@ -117,6 +117,14 @@ test('an order that was paid and got no answer stays as it was until it is known
   press('I have paid, place order');
   await seen('Enter the UTR / transaction ID of your UPI payment to place the order.');
   type('UPI transaction reference, required', '4123-4567 8901');
+
+  // Nothing that was paid gets lost in the other tabs.
+  press('Close');
+  openTab('Bill');
+  openTab('Order');
+  await pressable('View order');
+  press('View order');
+  expect(screen.getByLabelText('UPI transaction reference, required')).toHaveProp('value', '4123-4567 8901');
 
   // The reply is lost, and so is the first look whether it has arrived.
   platform.fault({ method: 'POST', path: '/guest-portal/orders', lose: 'reply' });

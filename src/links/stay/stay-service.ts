@@ -17,7 +17,7 @@ import type {
 } from './stay-records';
 import type { GuestRequestInput } from './stay-rules';
 
-export type AddedItemsInput = Omit<GuestPortalOrderInput, 'outletId'>;
+type AddedItemsInput = Omit<GuestPortalOrderInput, 'outletId'>;
 
 /** The only thing that lets a guest in: no user is signed in here. */
 function guestAccess(token: string) {

@@ -7,6 +7,7 @@ import { lookUp } from '@/core/domain/look-up';
 import { apiError, isUnanswered } from '@/core/format/api-error';
 import { instantOf } from '@/core/format/calendar';
 import { shortDate, timeOfDay } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 import { LoadedPart } from '@/core/query/loaded-part';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -158,7 +159,7 @@ function ShiftFigures({ shift, seconds }: { shift: AttendanceShift; seconds: Shi
         <Figure
           label="Breaks"
           value={formatDuration(seconds.breaks)}
-          hint={`${breakCount} ${breakCount === 1 ? 'break' : 'breaks'}`}
+          hint={counted(breakCount, 'break')}
           tone="warning"
         />
         {checkOutAt && <Figure label="Out" value={timeOfDay(checkOutAt)} />}

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 
-export const OPS_HOME = '/(ops)';
+const OPS_HOME = '/(ops)';
 export const OPS_PROPERTIES = '/(ops)/properties';
 
 export function useGoToProperties(): () => void {

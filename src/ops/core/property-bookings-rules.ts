@@ -1,4 +1,5 @@
 import { BookingStatus } from '@/core/domain/enums';
+import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 
 export const BOOKING_STATUS: Readonly<Record<BookingStatus, { label: string; tone: Tone }>> = {
@@ -40,6 +41,6 @@ export function bookingListParams({ page, limit, status, search = '' }: BookingL
 }
 
 export function partyLabel(adults: number, children?: number): string {
-  const party = `${adults} adult${adults === 1 ? '' : 's'}`;
-  return children ? `${party} · ${children} ${children === 1 ? 'child' : 'children'}` : party;
+  const party = counted(adults, 'adult');
+  return children ? `${party} · ${counted(children, 'child', 'children')}` : party;
 }

@@ -1,5 +1,5 @@
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
-import type { BuildResult } from '@/core/domain/build-result';
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { SettlePayload } from '../core/records/orders';
 import type { CashierShift, Tender } from '../core/records/till';
 
@@ -10,8 +10,6 @@ export const SETTLE_METHODS: readonly { value: Tender; label: string }[] = [
   { value: 'upi', label: 'UPI' },
   { value: 'bank_transfer', label: 'Bank transfer' },
 ];
-
-const refused = (error: string) => ({ ok: false, error }) as const;
 
 export function buildSettle(
   method: Tender,

@@ -14,7 +14,7 @@ import type { StaffMember } from '../core/records/staff';
 
 export const STAFF_ROLES: readonly StaffRole[] = Object.values(StaffRole);
 
-const ALL_PERMISSIONS: readonly Permission[] = Object.values(PERMS);
+export const ALL_PERMISSIONS: readonly Permission[] = Object.values(PERMS);
 
 export const ROLE_DEFAULTS: Readonly<Record<StaffRole, readonly Permission[]>> = {
   owner: ALL_PERMISSIONS,

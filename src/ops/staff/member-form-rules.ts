@@ -1,4 +1,4 @@
-import type { BuildResult } from '@/core/domain/build-result';
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import { PERMS, roleLabel, StaffRole } from '@/core/domain/ops-permissions';
 import type { StaffCreatePayload, StaffMember, StaffStatus, StaffUpdatePayload } from '../core/records/staff';
 import { assignableRoles, editBlock, permLabel, tidyOverrides } from './access-rules';
@@ -51,8 +51,6 @@ export const cleanPhone = (text: string) => text.replace(/[\s()-]/g, '');
 
 const isPhone = (cleaned: string) => /^\+?[0-9]{7,15}$/.test(cleaned);
 export const digitsOf = (text: string | null) => (text ?? '').replace(/\D/g, '');
-
-const refused = (error: string) => ({ ok: false, error }) as const;
 
 const PHONE_ISSUE = 'Enter a valid mobile number with 7-15 digits.';
 const AADHAAR_ISSUE = 'Enter a valid 12-digit Aadhaar number.';

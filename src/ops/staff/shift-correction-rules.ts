@@ -1,4 +1,4 @@
-import type { BuildResult } from '@/core/domain/build-result';
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import { instantOf } from '@/core/format/calendar';
 import type { AttendanceShift, ShiftCorrection } from '../core/records/attendance';
 import { localParts, parseLocalDateTime } from './local-time';
@@ -30,8 +30,6 @@ function sameMinute(recorded: string | null, typed: number): boolean {
   const time = instantOf(recorded ?? '');
   return time !== null && Math.floor(time / 60_000) === Math.floor(typed / 60_000);
 }
-
-const refused = (error: string) => ({ ok: false, error }) as const;
 
 export function buildCorrection(
   shift: Times,

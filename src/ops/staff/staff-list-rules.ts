@@ -1,8 +1,9 @@
 import { roleLabel } from '@/core/domain/ops-permissions';
+import { isFound, personName } from '@/core/format/words';
 import type { StaffMember, StaffStatus } from '../core/records/staff';
 
-export function fullName({ firstName, lastName }: Pick<StaffMember, 'firstName' | 'lastName'>): string {
-  return `${firstName} ${lastName}`.trim() || 'Unnamed';
+export function fullName(member: Pick<StaffMember, 'firstName' | 'lastName'>): string {
+  return personName(member) || 'Unnamed';
 }
 
 export function hasOverrides({ grants, revokes }: Pick<StaffMember, 'grants' | 'revokes'>): boolean {
@@ -15,7 +16,6 @@ export function filterStaff(
   search: string,
   status: StaffStatus | 'all' = 'all',
 ): StaffMember[] {
-  const wanted = search.trim().toLowerCase();
   const texts = (member: StaffMember) => [
     fullName(member),
     member.email,
@@ -27,7 +27,7 @@ export function filterStaff(
   ];
   return members
     .filter((member) => status === 'all' || member.status === status)
-    .filter((member) => texts(member).some((text) => (text ?? '').toLowerCase().includes(wanted)))
+    .filter((member) => isFound(search.trim(), texts(member)))
     .sort(
       (a, b) =>
         Number(b.status === 'active') - Number(a.status === 'active') ||

@@ -1,4 +1,4 @@
-import type { BuildResult } from '@/core/domain/build-result';
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import { instantOf } from '@/core/format/calendar';
 import type { Tone } from '@/core/ui/tones';
 import type { TimeOffInput, TimeOffRequest } from '../core/records/attendance';
@@ -55,8 +55,6 @@ export function timeOffForm(now = Date.now()): TimeOffForm {
     reason: '',
   };
 }
-
-const refused = (error: string) => ({ ok: false, error }) as const;
 
 export function buildTimeOff(
   form: TimeOffForm,

@@ -128,7 +128,7 @@ describe('my work', () => {
     await choose('Rest & leave');
     await press('Request');
     await press('Send request');
-    await waitFor(() => expect(screen.getAllByText('Add a short reason.')).toHaveLength(2));
+    await screen.findByRole('alert', { name: 'Add a short reason.' });
     fireEvent.changeText(screen.getByLabelText('Reason'), 'Family visit');
     await seen('Total: 2h 00m');
     platform.fault({ method: 'POST', path: '*/me/time-off', lose: 'reply' });

@@ -1,3 +1,4 @@
+import { isFound } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import type { Supplier } from '../core/records/purchasing';
 import type { StockItem, StockLocation } from '../core/records/stock';
@@ -30,10 +31,9 @@ export function matchingItems<Item extends Pick<StockItem, 'id' | 'name' | 'sku'
   search: string,
   exclude: readonly string[] = [],
 ): Item[] {
-  const wanted = search.trim().toLowerCase();
   return items
     .filter((item) => item.isActive && !exclude.includes(item.id))
-    .filter(({ name, sku }) => [name, sku ?? ''].some((text) => text.toLowerCase().includes(wanted)))
+    .filter(({ name, sku }) => isFound(search.trim(), [name, sku]))
     .slice(0, MAX_SHOWN);
 }
 
@@ -41,9 +41,8 @@ export function matchingSuppliers<Entry extends Pick<Supplier, 'name' | 'isActiv
   suppliers: readonly Entry[],
   search: string,
 ): Entry[] {
-  const wanted = search.trim().toLowerCase();
   return suppliers
-    .filter(({ isActive, name }) => isActive && name.toLowerCase().includes(wanted))
+    .filter(({ isActive, name }) => isActive && isFound(search.trim(), [name]))
     .slice(0, MAX_SHOWN);
 }
 

@@ -17,7 +17,7 @@ export function stockAccess(scope: Scope) {
 }
 export type StockAccess = ReturnType<typeof stockAccess>;
 
-export type StockTab = 'items' | 'orders' | 'receipts' | 'suppliers' | 'report';
+type StockTab = 'items' | 'orders' | 'receipts' | 'suppliers' | 'report';
 
 const ANY_STOCK: Permission[] = [PERMS.STOCK_VIEW, PERMS.PURCHASE_MANAGE, PERMS.PURCHASE_RECEIVE];
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotel';
 import { opsStyles } from '@/core/ui/ops-styles';
+import { FieldLabel } from '@/core/ui/field-frame';
 import { THEME } from '@/core/ui/theme';
 import { matchingHotels } from '../matching-hotels';
 
@@ -26,7 +27,7 @@ export function HotelChooser({ hotels, chosen, onChange, disabled }: HotelChoose
   return (
     <View style={styles.block}>
       <View style={styles.head}>
-        <Text style={opsStyles.label}>Select hotels * ({chosen.length})</Text>
+        <FieldLabel>Select hotels * ({chosen.length})</FieldLabel>
         {chosen.length > 0 && (
           <Pressable role="button" disabled={disabled} onPress={() => onChange([])} style={styles.clear}>
             <Text style={styles.clearText}>Clear</Text>

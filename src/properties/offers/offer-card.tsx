@@ -3,7 +3,6 @@ import type { Hotel } from '@/core/domain/hotel';
 import { formatDate, toLocalDateString } from '@/core/format/dates';
 import { readableError } from '@/core/format/readable-error';
 import { Badge } from '@/core/ui/badge';
-import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/fact-row';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { RecordCard } from '@/core/ui/record-card';
@@ -11,6 +10,7 @@ import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
+import { EditDeleteButtons } from '@/core/ui/edit-delete-buttons';
 import { day, offerLabel, targetHotelIds, type Promotion } from './offer-rules';
 import { offersService } from './offers-service';
 
@@ -61,28 +61,13 @@ export function OfferCard({ offer, hotels, write, isResting, isOpening, onEdit }
           />
         }
         actions={
-          <>
-            <Button
-              title="Edit"
-              variant="outline"
-              size="sm"
-              loading={isOpening}
-              disabled={isHeld}
-              onPress={onEdit}
-              accessibilityLabel={`Edit ${title}`}
-              style={styles.button}
-            />
-            <Button
-              title="Delete"
-              variant="outline"
-              size="sm"
-              disabled={isHeld}
-              onPress={confirmDelete}
-              accessibilityLabel={`Delete ${title}`}
-              style={[styles.button, styles.delete]}
-              textStyle={styles.deleteText}
-            />
-          </>
+          <EditDeleteButtons
+            name={title}
+            isOpening={isOpening}
+            disabled={isHeld}
+            onEdit={onEdit}
+            onDelete={confirmDelete}
+          />
         }
       >
         <View style={styles.badges}>
@@ -92,13 +77,9 @@ export function OfferCard({ offer, hotels, write, isResting, isOpening, onEdit }
         <View style={styles.offer}>
           <View style={styles.code}>
             <Text style={opsStyles.label}>{isCoupon ? 'Code' : 'Applied automatically'}</Text>
-            <Text numberOfLines={1} style={opsStyles.title}>
-              {isCoupon ? offer.code : 'No code needed'}
-            </Text>
+            <Text style={opsStyles.title}>{isCoupon ? offer.code : 'No code needed'}</Text>
           </View>
-          <Text numberOfLines={2} style={styles.discount}>
-            {offerLabel(offer)}
-          </Text>
+          <Text style={styles.discount}>{offerLabel(offer)}</Text>
         </View>
         <Facts offer={offer} hotels={hotels} />
         {blackoutDates.length > 0 && (
@@ -123,7 +104,7 @@ function Facts({ offer, hotels }: Pick<OfferCardProps, 'offer' | 'hotels'>) {
   ];
   return (
     <>
-      <FactRow label="Razedo" value={whereOf(offer, hotels)} />
+      <FactRow label="Razedo" value={whereOf(offer, hotels)} whole />
       <FactRow
         label="For"
         value={`Public bookings only · ${offer.fundedBy === 'HOTEL' ? 'Hotel' : 'Platform'}-funded`}
@@ -153,9 +134,6 @@ function whereOf(offer: Promotion, hotels: readonly Hotel[]): string {
 
 const styles = StyleSheet.create({
   paused: { opacity: 0.7 },
-  button: { flex: 1 },
-  delete: { borderColor: TONE_COLORS.danger.border },
-  deleteText: { color: TONE_COLORS.danger.text },
   badges: { flexDirection: 'row', gap: 6, marginTop: 6 },
   offer: {
     flexDirection: 'row',

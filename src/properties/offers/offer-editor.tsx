@@ -1,15 +1,10 @@
-import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Hotel } from '@/core/domain/hotel';
-import { SubmitButton } from '@/core/form/submit-button';
+import { FormSheet } from '@/core/form/form-sheet';
 import type { Form } from '@/core/form/use-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
-import { mayLeave } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';
-import { Button } from '@/core/ui/button';
-import { OpsFields } from '@/core/ui/field-frame';
-import { Sheet } from '@/core/ui/sheet';
 import { addedSince } from '../added-since';
 import { OfferFields } from './offer-fields';
 import { refreshOffers } from './offer-queries';
@@ -124,32 +119,8 @@ function OfferSheet({ title, saveLabel, form, hotels, isHotelier, onClose, onSav
   }
 
   return (
-    <OpsFields value>
-      <Sheet
-        visible
-        hasCross
-        title={title}
-        onClose={onClose}
-        footer={
-          <View>
-            <SubmitButton form={form} title={saveLabel} onPress={handleSave} style={styles.save} />
-            <Button
-              title="Cancel"
-              variant="secondary"
-              onPress={() => mayLeave() && onClose()}
-              style={styles.cancel}
-            />
-          </View>
-        }
-      >
-        <OfferFields form={form} hotels={hotels} isHotelier={isHotelier} />
-      </Sheet>
-    </OpsFields>
+    <FormSheet title={title} saveLabel={saveLabel} form={form} onClose={onClose} onSave={handleSave}>
+      <OfferFields form={form} hotels={hotels} isHotelier={isHotelier} />
+    </FormSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  // Side by side, below messages as wide as both.
-  save: { marginLeft: '36%' },
-  cancel: { position: 'absolute', left: 0, bottom: 0, width: '34%' },
-});

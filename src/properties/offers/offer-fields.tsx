@@ -10,8 +10,8 @@ import { Chip } from '@/core/ui/chip';
 import { DateField } from '@/core/ui/date-field';
 import { FieldRow } from '@/core/ui/field-row';
 import { heading } from '@/core/ui/heading';
-import { opsStyles } from '@/core/ui/ops-styles';
 import { TextField } from '@/core/ui/text-field';
+import { FieldLabel } from '@/core/ui/field-frame';
 import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/toggle';
 import { HotelChooser } from './hotel-chooser';
@@ -109,7 +109,7 @@ function Audience({ form, hotels, isHotelier }: OfferFieldsProps) {
   const { entries, edit, text, isLocked } = form;
   return (
     <Part title="Who and where">
-      <Text style={opsStyles.label}>Available to</Text>
+      <FieldLabel>Available to</FieldLabel>
       <Text style={styles.line}>
         <Text style={styles.strong}>Public bookings only</Text> (website & app guests)
       </Text>

@@ -4,11 +4,11 @@ import { numberOf } from '@/core/format/number-text';
 
 // Discounts for bookings by guests: deals that apply by themselves, and coupons that are typed in. Amounts are rupees.
 
-export type PromotionKind = 'AUTO' | 'COUPON';
-export type DiscountType = 'PERCENTAGE' | 'FIXED_AMOUNT';
-export type PromotionScope = 'PLATFORM' | 'HOTEL';
+type PromotionKind = 'AUTO' | 'COUPON';
+type DiscountType = 'PERCENTAGE' | 'FIXED_AMOUNT';
+type PromotionScope = 'PLATFORM' | 'HOTEL';
 /** Who bears the discount. */
-export type PromotionFunder = 'PLATFORM' | 'HOTEL';
+type PromotionFunder = 'PLATFORM' | 'HOTEL';
 
 export interface Promotion {
   id: string;
@@ -238,7 +238,7 @@ const LIMITS = [
   { key: 'perUserLimit', label: 'Uses per guest' },
 ] as const;
 
-export interface PromotionIssue {
+interface PromotionIssue {
   title: string;
   message: string;
 }

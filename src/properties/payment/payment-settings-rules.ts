@@ -11,7 +11,7 @@ export const PAYMENT_METHODS = [
   { value: 'upi', label: 'UPI to your account', hint: 'Guest pays your UPI ID and uploads proof' },
   { value: 'pay_at_hotel', label: 'Pay at hotel', hint: 'Cash or card at check-in' },
 ] as const;
-export type AcceptedMethod = (typeof PAYMENT_METHODS)[number]['value'];
+type AcceptedMethod = (typeof PAYMENT_METHODS)[number]['value'];
 
 export const BANK_FIELDS = [
   { key: 'accountName', label: 'Account holder name' },

@@ -1,3 +1,4 @@
+import { counted } from '@/core/format/words';
 import { uploadErrorText, type PhotoRules, type UploadResult } from '@/core/photos/photo-rules';
 
 /** For the photos of a property and of its rooms; the base name is given with each pick. */
@@ -9,7 +10,7 @@ export const PROPERTY_PHOTO_RULES: Omit<PhotoRules, 'baseName'> = {
   fallbackType: 'image/jpeg',
 };
 
-export const uploadingText = (count: number) => `Uploading ${count} photo${count === 1 ? '' : 's'}…`;
+export const uploadingText = (count: number) => `Uploading ${counted(count, 'photo')}…`;
 
 /** An exact account of what arrived: "2 photos added to the gallery.", and a line each for what did not. */
 export function uploadReport(
@@ -18,7 +19,7 @@ export function uploadReport(
   refusals: readonly string[],
   added: string,
 ): string {
-  const lines = [`${urls.length} photo${urls.length === 1 ? '' : 's'} ${added}.`];
+  const lines = [`${counted(urls.length, 'photo')} ${added}.`];
   if (refusals.length > 0) lines.push(`${refusals.length} skipped: ${refusals[0]}`);
   const missing = sent - urls.length;
   if (error && missing > 0) lines.push(`${missing} not uploaded: ${uploadErrorText(error)}`);

@@ -4,6 +4,7 @@ import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { usersService } from '@/core/domain/users-service';
+import { isFound } from '@/core/format/words';
 import { Loaded } from '@/core/query/loaded';
 import { RadioMark } from '@/core/ui/choice-card';
 import { Field } from '@/core/ui/field';
@@ -75,11 +76,10 @@ interface OwnerChoiceProps {
 
 function OwnerChoice({ hoteliers, ownerId, onChoose, isLocked }: OwnerChoiceProps) {
   const [search, setSearch] = useState('');
-  const wanted = search.trim().toLowerCase();
   const choices = [
     { id: null, label: UNASSIGNED },
     ...hoteliers.map((hotelier) => ({ id: hotelier.id, label: ownerLabel(hotelier) })),
-  ].filter(({ label }) => label.toLowerCase().includes(wanted));
+  ].filter(({ label }) => isFound(search.trim(), [label]));
 
   return (
     <>

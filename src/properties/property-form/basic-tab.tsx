@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { counted } from '@/core/format/words';
 import { Field } from '@/core/ui/field';
 import { FieldRow } from '@/core/ui/field-row';
 import { INPUT } from '@/core/ui/input-kinds';
@@ -22,7 +23,7 @@ export function BasicTab({ entries, edit, text, isLocked }: FormFields) {
             <Pressable
               key={stars}
               role="radio"
-              aria-label={stars === 1 ? '1 star' : `${stars} stars`}
+              aria-label={counted(stars, 'star')}
               aria-checked={entries.starRating === stars}
               disabled={isLocked}
               onPress={() => edit({ starRating: stars })}

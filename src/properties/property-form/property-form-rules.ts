@@ -2,6 +2,7 @@ import type { TaxInfo } from '@/core/domain/booking';
 import type { Hotel, HotelPolicy, RoomCategoryDraft } from '@/core/domain/hotel';
 import type { PropertyPayload } from '@/core/domain/hotels-service';
 import type { User } from '@/core/domain/user';
+import { personName } from '@/core/format/words';
 import { categoriesToSend, categoryIssue, DEFAULT_ROOM_CATEGORIES } from './room-category-rules';
 import { taxInfoOf } from './tax-info-rules';
 
@@ -217,5 +218,4 @@ export function keptDespiteRemoval(edited: Partial<PropertyEntries>, saved: Hote
     .map((name) => REMOVABLE[name]);
 }
 
-export const ownerLabel = ({ firstName, lastName, companyName, email }: User) =>
-  `${firstName} ${lastName} (${companyName || email})`;
+export const ownerLabel = (owner: User) => `${personName(owner)} (${owner.companyName || owner.email})`;

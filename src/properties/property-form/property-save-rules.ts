@@ -13,14 +13,14 @@ export function galleryFiles(photos: readonly PickedAsset[]): UploadFile[] {
   }));
 }
 
-export interface SaveOutcome {
+interface SaveOutcome {
   isNew: boolean;
   failedPhotos: string[];
   /** Fields that were emptied in vain. */
   kept: string[];
 }
 
-export interface SaveReport {
+interface SaveReport {
   title: string;
   message: string;
   /** Something is left to do, so the user has to have read it before the screen moves on. */

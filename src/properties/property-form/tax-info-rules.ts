@@ -19,7 +19,7 @@ export function taxInfoOf(hotel?: Hotel): Required<TaxInfo> {
   };
 }
 
-export interface TypedRate {
+interface TypedRate {
   /** What the field goes on showing, so that "7." can become "7.5". */
   text: string;
   /** Null leaves the rate to the platform. */

@@ -26,11 +26,7 @@ export function RoomCard({ room, hotelId, area }: RoomCardProps) {
     <RecordCard
       title={roomType}
       caption={`Code: ${room.roomCode ?? '—'}`}
-      right={
-        status && (
-          <Badge label={status.replaceAll('_', ' ')} variant={status === 'active' ? 'success' : 'neutral'} />
-        )
-      }
+      right={status && <Badge label={status} variant={status === 'active' ? 'success' : 'neutral'} />}
       actions={
         <>
           <View style={styles.price}>

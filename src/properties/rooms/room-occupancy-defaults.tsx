@@ -1,6 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 import { roomsService } from '@/core/domain/rooms-service';
+import { counted } from '@/core/format/words';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
@@ -52,11 +53,11 @@ export function RoomOccupancyDefaults({
           Room without a rate plan: setting any of these changes how it is priced.
         </Text>
         <Text style={[styles.text, tone]}>
-          The room price then covers {count} adult{count === 1 ? '' : 's'} ({source}, never more than max
-          adults). Every further adult pays Extra Adult, and each child pays CWB or CNB unless it takes an
-          adult place the party leaves free. A party that needs a charge left blank cannot book, even if it
-          fits the room, and the extra bed fee no longer applies. Leave all three blank to keep the room price
-          for any party that fits, plus the extra bed fee.
+          The room price then covers {counted(count, 'adult')} ({source}, never more than max adults). Every
+          further adult pays Extra Adult, and each child pays CWB or CNB unless it takes an adult place the
+          party leaves free. A party that needs a charge left blank cannot book, even if it fits the room, and
+          the extra bed fee no longer applies. Leave all three blank to keep the room price for any party that
+          fits, plus the extra bed fee.
         </Text>
       </View>
       {ROOM_OCCUPANCY_FIELDS.map(({ key, label, hint }) => (

@@ -25,6 +25,7 @@ const TEXTS = {
       title: 'No Rooms Configured',
       description: 'This hotel property does not have any room categories created.',
     },
+    noHotels: { title: 'No Rooms Configured', description: 'There are no hotels yet.' },
   },
   hotelier: {
     title: 'Room Categories',
@@ -36,6 +37,11 @@ const TEXTS = {
       title: 'No Rooms Added',
       description: 'This property does not have any room categories configured yet.',
       actionLabel: '+ Create Room Category',
+    },
+    noHotels: {
+      title: 'No Rooms Added',
+      description: 'Add a property first, then its room categories.',
+      actionLabel: '+ Add Property',
     },
   },
 };
@@ -90,7 +96,9 @@ export function RoomsScreen({ area }: { area: RoomsArea }) {
           </Loaded>
         ) : (
           <Loaded query={hotels} failed="Could not load the properties" quiet>
-            {() => <EmptyState title={texts.empty.title} description={texts.empty.description} />}
+            {() => (
+              <EmptyState {...texts.noHotels} onAction={() => router.push('/(hotelier)/properties/create')} />
+            )}
           </Loaded>
         )
       }

@@ -7,7 +7,7 @@ import { opsStyles } from '@/core/ui/ops-styles';
 import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
 import { THEME } from '@/core/ui/theme';
-import { statusText, statusTone, stayLine } from './booking-rules';
+import { statusTone, stayLine } from './booking-rules';
 
 /** One booking of the list, in which the desk looks for a name. */
 export function BookingCard({ booking, onPress }: { booking: Booking; onPress: () => void }) {
@@ -16,7 +16,7 @@ export function BookingCard({ booking, onPress }: { booking: Booking; onPress: (
   return (
     <RecordCard
       title={`👤 ${guestName || guestEmail || 'Guest'}`}
-      right={<Badge label={statusText(status)} variant={statusTone(status)} />}
+      right={<Badge label={status ?? ''} variant={statusTone(status)} />}
       caption={`Ref: ${bookingReference} · ${hotelName || 'Property'}`}
       onPress={onPress}
     >

@@ -8,7 +8,7 @@ import { Card } from '@/core/ui/card';
 import { Divider, FactRow } from '@/core/ui/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { occupancyLine, offlineFacts, outstandingOf, statusText, statusTone } from './booking-rules';
+import { occupancyLine, offlineFacts, outstandingOf, statusTone } from './booking-rules';
 
 interface BookingProps {
   booking: Booking;
@@ -25,7 +25,7 @@ export function StatusCard({ booking }: BookingProps) {
           <Text style={styles.caption}>RESERVATION STATUS</Text>
           <Text style={THEME.typography.h1}>{bookingReference}</Text>
         </View>
-        <Badge label={statusText(status)} variant={statusTone(status)} size="medium" />
+        <Badge label={status ?? ''} variant={statusTone(status)} size="medium" />
       </View>
       {due > 0 && status !== 'cancelled' && (
         <Text style={styles.due}>{formatCurrency(due, currency)} still due</Text>
@@ -64,8 +64,8 @@ export function StayCard({ booking }: BookingProps) {
   const { roomType, ratePlanName, checkInDate, checkOutDate, nightsCount } = booking;
   return (
     <Card title="Stay Configuration" style={styles.card}>
-      <FactRow label="Room Category:" value={roomType ?? '—'} tone="accent" />
-      {!!ratePlanName && <FactRow label="Rate Plan:" value={ratePlanName} />}
+      <FactRow label="Room Category:" value={roomType ?? '—'} tone="accent" whole />
+      {!!ratePlanName && <FactRow label="Rate Plan:" value={ratePlanName} whole />}
       <FactRow label="Check-In Date:" value={checkInDate ?? '—'} />
       <FactRow label="Check-Out Date:" value={checkOutDate ?? '—'} />
       <FactRow label="Length of Stay:" value={`${nightsCount} Nights`} />

@@ -36,8 +36,6 @@ export function overviewTone(status: Status): Tone {
   }
 }
 
-export const statusText = (status: Status) => (status ?? '').replaceAll('_', ' ');
-
 /** What is still to be paid, to the hundredth: less than half of one is no debt. */
 export const outstandingOf = ({ totalAmount, amountPaid }: Booking) =>
   Math.max(0, paiseOf(amountOf(totalAmount) - amountOf(amountPaid))) / 100;

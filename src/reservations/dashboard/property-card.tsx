@@ -11,12 +11,7 @@ export function PropertyCard({ hotel, onPress }: { hotel: Hotel; onPress: () => 
     <RecordCard
       title={name}
       caption={cityAndCountry(hotel)}
-      right={
-        <Badge
-          label={(status ?? '').replaceAll('_', ' ')}
-          variant={status === 'active' ? 'success' : 'warning'}
-        />
-      }
+      right={<Badge label={status ?? ''} variant={status === 'active' ? 'success' : 'warning'} />}
       onPress={onPress}
     >
       <View style={styles.foot}>

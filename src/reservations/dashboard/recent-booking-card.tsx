@@ -4,7 +4,7 @@ import { formatCurrency } from '@/core/format/currency';
 import { Badge } from '@/core/ui/badge';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { RecordCard } from '@/core/ui/record-card';
-import { overviewTone, statusText, stayLine } from '../bookings/booking-rules';
+import { overviewTone, stayLine } from '../bookings/booking-rules';
 
 export function RecentBookingCard({ booking, onPress }: { booking: Booking; onPress: () => void }) {
   const { bookingReference, guestName, guestEmail, status, grandTotal, currency } = booking;
@@ -12,7 +12,7 @@ export function RecentBookingCard({ booking, onPress }: { booking: Booking; onPr
     <RecordCard
       title={guestName || guestEmail || 'Guest'}
       caption={`Ref: ${bookingReference}`}
-      right={<Badge label={statusText(status)} variant={overviewTone(status)} />}
+      right={<Badge label={status ?? ''} variant={overviewTone(status)} />}
       onPress={onPress}
     >
       <Text style={opsStyles.line}>{stayLine(booking)}</Text>

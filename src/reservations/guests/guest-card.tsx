@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { money, shortDate } from '@/core/format/display';
+import { shortDate } from '@/core/format/display';
 import { CARD_LOOK } from '@/core/ui/card';
 import { Pill } from '@/core/ui/pill';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { fullName, guestInitials, type GuestDirectoryEntry } from './guest-rules';
+import { fullName, guestInitials, spendText, type GuestDirectoryEntry } from './guest-rules';
 
 export function GuestCard({ guest, onPress }: { guest: GuestDirectoryEntry; onPress: () => void }) {
-  const { email, phone, nationality, visits, totalSpend, currency, lastStay } = guest;
+  const { email, phone, nationality, visits, lastStay } = guest;
   const contact = [email, phone, nationality].filter(Boolean).join(' · ');
   return (
     <Pressable
@@ -21,7 +21,7 @@ export function GuestCard({ guest, onPress }: { guest: GuestDirectoryEntry; onPr
       </View>
       <View style={styles.body}>
         <View style={styles.row}>
-          <Text numberOfLines={1} style={[opsStyles.title, styles.fill]}>
+          <Text numberOfLines={2} style={[opsStyles.title, styles.fill]}>
             {fullName(guest) || email || 'Guest'}
           </Text>
           {visits.length > 1 && <Pill text={`${visits.length}× stays`} tone="success" />}
@@ -29,7 +29,7 @@ export function GuestCard({ guest, onPress }: { guest: GuestDirectoryEntry; onPr
         <Text style={styles.contact}>{contact || 'No contact details'}</Text>
         <View style={[styles.row, styles.foot]}>
           <Text style={styles.figure}>{visits.length} booking(s)</Text>
-          <Text style={[styles.figure, styles.spend]}>{money(totalSpend, currency)}</Text>
+          <Text style={[styles.figure, styles.spend]}>{spendText(guest)}</Text>
           <Text style={styles.figure}>Last {shortDate(lastStay)}</Text>
         </View>
       </View>
@@ -57,7 +57,8 @@ const styles = StyleSheet.create({
   letters: { fontSize: 15, fontWeight: '700', color: THEME.colors.accentHover },
   body: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  fill: { flex: 1 },
+  // A long word breaks instead of pushing the pill out.
+  fill: { flex: 1, minWidth: 0 },
   contact: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary, marginTop: 2 },
   foot: { flexWrap: 'wrap', justifyContent: 'space-between', marginTop: 8 },
   figure: { fontSize: 13, lineHeight: 18, color: THEME.colors.text, fontVariant: ['tabular-nums'] },

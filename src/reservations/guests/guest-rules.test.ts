@@ -1,5 +1,13 @@
 import type { Booking, GuestDetail } from '@/core/domain/booking';
-import { deriveGuests, filterGuests, guestInitials, guestKey, guestStats } from './guest-rules';
+import {
+  averageText,
+  deriveGuests,
+  filterGuests,
+  guestInitials,
+  guestKey,
+  guestStats,
+  spendText,
+} from './guest-rules';
 
 let count = 0;
 const stay = (
@@ -34,12 +42,12 @@ test('the stays of a guest come together, each once and whole', () => {
   expect(guests[0]).toMatchObject({
     firstName: 'Asha',
     phone: '98110',
-    totalSpend: 350.5,
+    totalSpend: [{ currency: 'INR', amount: 350.5, stays: 2 }],
     firstStay: '2026-03-01',
     lastStay: '2026-05-01',
     visits: [{ checkInDate: '2026-05-01' }, { checkInDate: '2026-03-01' }],
   });
-  expect(guests[2]?.totalSpend).toBe(250.5);
+  expect(guests[2]?.totalSpend).toMatchObject([{ amount: 250.5 }]);
   expect(guestStats(guests)).toEqual({ total: 3, repeat: 1, international: 1 });
 
   const found = (query: string) => filterGuests(guests, query).map(({ firstName }) => firstName);
@@ -48,6 +56,18 @@ test('the stays of a guest come together, each once and whole', () => {
   expect(found('9811')).toEqual(['Asha']);
   expect(found('india')).toEqual(['Zoya']);
   expect(deriveGuests(undefined)).toEqual([]);
+});
+
+test('spending in two currencies stays apart', () => {
+  const [guest] = deriveGuests([
+    stay('2026-03-01', [asha], 9000),
+    { ...stay('2026-04-01', [asha], '80.50'), currency: 'USD' },
+    { ...stay('2026-05-01', [asha], 1000), currency: undefined },
+  ]);
+  expect(guest && [spendText(guest), averageText(guest)]).toEqual([
+    '₹10,000.00 + $80.50',
+    '₹5,000.00 · $80.50',
+  ]);
 });
 
 test('initials need no full name', () => {

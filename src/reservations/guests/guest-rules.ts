@@ -1,6 +1,15 @@
 import { listOf } from '@/core/api/lists';
 import { amountOf } from '@/core/domain/amount';
 import type { Booking, GuestDetail } from '@/core/domain/booking';
+import { money } from '@/core/format/display';
+import { isFound } from '@/core/format/words';
+
+/** What the stays that were paid in one currency came to. */
+interface Spend {
+  currency: string;
+  amount: number;
+  stays: number;
+}
 
 export interface GuestDirectoryEntry {
   key: string;
@@ -12,9 +21,8 @@ export interface GuestDirectoryEntry {
   passportNo: string | null;
   /** Every booking that lists the guest, the latest arrival first. */
   visits: Booking[];
-  totalSpend: number;
-  /** Of the first booking met. */
-  currency: string;
+  /** One for each currency: rupees and dollars have no sum. */
+  totalSpend: Spend[];
   firstStay: string | null;
   lastStay: string | null;
 }
@@ -45,7 +53,7 @@ export function deriveGuests(bookings: Booking[] | undefined): GuestDirectoryEnt
       const key = detail ? guestKey(detail) : '';
       if (!detail || met.has(key)) continue;
       met.add(key);
-      const guest = guests.get(key) ?? newEntry(key, detail, booking);
+      const guest = guests.get(key) ?? newEntry(key, detail);
       guests.set(key, guest);
       addVisit(guest, detail, booking);
     }
@@ -61,7 +69,7 @@ export function deriveGuests(bookings: Booking[] | undefined): GuestDirectoryEnt
 type Day = string | null | undefined;
 const latestFirst = (one: Day, other: Day) => textOf(other).localeCompare(textOf(one));
 
-const newEntry = (key: string, detail: GuestDetail, booking: Booking): GuestDirectoryEntry => ({
+const newEntry = (key: string, detail: GuestDetail): GuestDirectoryEntry => ({
   key,
   firstName: textOf(detail.firstName),
   lastName: textOf(detail.lastName),
@@ -70,15 +78,14 @@ const newEntry = (key: string, detail: GuestDetail, booking: Booking): GuestDire
   nationality: null,
   passportNo: null,
   visits: [],
-  totalSpend: 0,
-  currency: textOf(booking.currency) || 'INR',
+  totalSpend: [],
   firstStay: null,
   lastStay: null,
 });
 
 function addVisit(guest: GuestDirectoryEntry, detail: GuestDetail, booking: Booking): void {
   guest.visits.push(booking);
-  guest.totalSpend += amountOf(booking.totalAmount);
+  addSpend(guest.totalSpend, booking);
   guest.phone ??= textOf(detail.phone) || null;
   guest.nationality ??= textOf(detail.nationality) || null;
   guest.passportNo ??= textOf(detail.passportNumber) || null;
@@ -88,13 +95,27 @@ function addVisit(guest: GuestDirectoryEntry, detail: GuestDetail, booking: Book
   if (!guest.firstStay || day < guest.firstStay) guest.firstStay = day;
 }
 
+function addSpend(totals: Spend[], { currency, totalAmount }: Booking): void {
+  const code = textOf(currency) || 'INR';
+  const amount = amountOf(totalAmount);
+  const total = totals.find((one) => one.currency === code);
+  if (!total) {
+    totals.push({ currency: code, amount, stays: 1 });
+    return;
+  }
+  total.amount += amount;
+  total.stays += 1;
+}
+
+export const spendText = ({ totalSpend }: GuestDirectoryEntry) =>
+  totalSpend.map(({ currency, amount }) => money(amount, currency)).join(' + ');
+
+export const averageText = ({ totalSpend }: GuestDirectoryEntry) =>
+  totalSpend.map(({ currency, amount, stays }) => money(amount / stays, currency)).join(' · ');
+
 export function filterGuests(guests: GuestDirectoryEntry[], query: string): GuestDirectoryEntry[] {
-  const wanted = query.trim().toLowerCase();
-  if (!wanted) return guests;
-  return guests.filter(
-    ({ firstName, lastName, email, phone, nationality }) =>
-      phone?.includes(wanted) ||
-      [`${firstName} ${lastName}`, email, nationality].some((text) => text?.toLowerCase().includes(wanted)),
+  return guests.filter(({ firstName, lastName, email, phone, nationality }) =>
+    isFound(query.trim(), [`${firstName} ${lastName}`, email, phone, nationality]),
   );
 }
 

@@ -9,7 +9,7 @@ import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
 import { Sheet } from '@/core/ui/sheet';
 import { overviewTone } from '../bookings/booking-rules';
-import { fullName, type GuestDirectoryEntry } from './guest-rules';
+import { averageText, fullName, spendText, type GuestDirectoryEntry } from './guest-rules';
 
 interface GuestSheetProps {
   guest: GuestDirectoryEntry;
@@ -19,7 +19,7 @@ interface GuestSheetProps {
 
 /** All that the hotel knows of a guest, with their stays. */
 export function GuestSheet({ guest, onOpenBooking, onClose }: GuestSheetProps) {
-  const { visits, totalSpend, currency } = guest;
+  const { visits } = guest;
   const wishes = visits[0]?.specialRequests;
   const facts: [string, string | null][] = [
     ['Email', guest.email],
@@ -28,13 +28,13 @@ export function GuestSheet({ guest, onOpenBooking, onClose }: GuestSheetProps) {
     ['Passport / ID', guest.passportNo],
     ['First stay', shortDate(guest.firstStay)],
     ['Last stay', shortDate(guest.lastStay)],
-    ['Average per booking', money(totalSpend / Math.max(1, visits.length), currency)],
+    ['Average per booking', averageText(guest)],
   ];
   return (
     <Sheet
       visible
       title={fullName(guest) || 'Guest'}
-      subtitle={`${visits.length} booking(s) · ${money(totalSpend, currency)}`}
+      subtitle={`${visits.length} booking(s) · ${spendText(guest)}`}
       onClose={onClose}
       footer={<Button title="Close" variant="secondary" onPress={onClose} />}
     >

@@ -14,12 +14,10 @@ import {
   type RoomLine,
 } from '@/core/domain/offline-booking';
 import { money } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 
 /** Who records the booking: a hotelier for one of their hotels, or the front desk of the open property. */
 export type OfflineMode = 'hotelier' | 'ops';
-
-export const counted = (count: number | string, one: string, many = `${one}s`) =>
-  `${count} ${count === 1 ? one : many}`;
 
 export function startingForm(hotelId: string | undefined, prefill: RackPrefill | null): OfflineForm {
   return hotelId && prefill ? prefilledOfflineForm(hotelId, prefill) : emptyOfflineForm(hotelId);

@@ -2,11 +2,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { OFFLINE_PAYMENT_METHODS } from '@/core/domain/offline-booking';
 import { Chip } from '@/core/ui/chip';
+import { FormCard } from '@/core/ui/form-card';
 import { RadioChips } from '@/core/ui/radio-chips';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/toggle';
-import { FormCard } from './form-card';
 import type { OfflineFields } from './offline-fields';
 
 interface PaymentCardProps extends OfflineFields {

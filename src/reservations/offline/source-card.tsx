@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { OFFLINE_SOURCES } from '@/core/domain/offline-booking';
 import { Card } from '@/core/ui/card';
+import { FormCard } from '@/core/ui/form-card';
 import { Hint } from '@/core/ui/hint';
 import { RadioChips } from '@/core/ui/radio-chips';
 import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
-import { FormCard } from './form-card';
 import type { OfflineFields } from './offline-fields';
 import { TextAction } from './text-action';
 

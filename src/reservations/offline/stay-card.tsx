@@ -7,22 +7,21 @@ import {
   istToday,
   nightsBetween,
 } from '@/core/domain/offline-booking';
+import { counted } from '@/core/format/words';
 import { Field } from '@/core/ui/field';
 import { FieldRow } from '@/core/ui/field-row';
+import { INPUT } from '@/core/ui/input-kinds';
+import { DateTextField } from '@/core/ui/date-text-field';
+import { FormCard } from '@/core/ui/form-card';
 import { NumberTextInput } from '@/core/ui/number-text-input';
 import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { HotelChips } from '@/properties/hotel-chips';
-import { FormCard } from './form-card';
 import type { OfflineFields } from './offline-fields';
-import { counted, isRackBooking, movedTo, withNights } from './offline-form-rules';
+import { isRackBooking, movedTo, withNights } from './offline-form-rules';
 
 const MOST_NIGHTS = 90;
-
-// The digits and hyphens of a date, and no capitals.
-const DATE_INPUT = { placeholder: 'YYYY-MM-DD', maxLength: 10, keyboardType: 'phone-pad' } as const;
 
 interface StayCardProps extends OfflineFields {
   /** Among which one is chosen; the front desk has none. */
@@ -41,7 +40,6 @@ export function StayCard({ form, hotels, categoryName }: StayCardProps) {
     { value: addDays(today, 1) ?? '', label: 'Tomorrow' },
   ];
   const date = (name: 'checkInDate' | 'checkOutDate') => ({
-    ...DATE_INPUT,
     value: entries[name],
     onChangeText: (typed: string) => edit({ [name]: typed.trim() }),
     editable: !isLocked,
@@ -84,7 +82,7 @@ export function StayCard({ form, hotels, categoryName }: StayCardProps) {
           onChange={(day) => edit(movedTo(day, entries))}
           disabled={isLocked}
         />
-        <TextInput aria-label="Check-in date" {...date('checkInDate')} />
+        <TextInput aria-label="Check-in date" {...INPUT.date} {...date('checkInDate')} />
       </Field>
       <FieldRow>
         <Field label="Nights" flex>
@@ -96,7 +94,7 @@ export function StayCard({ form, hotels, categoryName }: StayCardProps) {
             editable={!isLocked}
           />
         </Field>
-        <TextField label="Check-out" {...date('checkOutDate')} flex />
+        <DateTextField label="Check-out" {...date('checkOutDate')} flex />
       </FieldRow>
     </FormCard>
   );

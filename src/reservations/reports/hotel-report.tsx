@@ -64,7 +64,7 @@ export function ReportCards({ hotel, dates, income, performance }: ReportCardsPr
         <Text style={styles.period}>
           Reporting Period: {dates.startDate} to {dates.endDate}
         </Text>
-        <FactRow label="Property:" value={hotel?.name ?? 'All Properties'} />
+        <FactRow label="Property:" value={hotel?.name ?? 'All Properties'} whole />
         <FactRow label="Location:" value={hotel ? cityAndCountry(hotel) : 'Global'} />
         <FactRow label="Channel Health:" value="Active & Synced" tone="success" />
       </Card>

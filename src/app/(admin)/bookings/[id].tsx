@@ -121,11 +121,10 @@ export default function AdminBookingDetailScreen() {
                 ) : (
                   <Button
                     title="✕ Cancel Booking"
-                    variant="secondary"
+                    variant="dangerOutline"
                     disabled={isResting}
                     onPress={() => setOpen('cancelling')}
                     style={styles.cancel}
-                    textStyle={styles.cancelText}
                   />
                 )}
               </Card>
@@ -173,5 +172,4 @@ const styles = StyleSheet.create({
   cards: { gap: 12 },
   // Apart from what is pressed every day.
   cancel: { marginTop: THEME.spacing.md },
-  cancelText: { color: THEME.colors.danger },
 });

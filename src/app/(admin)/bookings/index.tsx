@@ -7,6 +7,7 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { EmptyState } from '@/core/ui/empty-state';
 import { OpsList } from '@/core/ui/ops-list';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
 import { AuditCard } from '@/admin/audit-card';
 import {
@@ -18,7 +19,6 @@ import {
   totalOf,
   type StatusTab,
 } from '@/admin/bookings/platform-booking-rules';
-import { SearchField } from '@/admin/search-field';
 import { overviewTone } from '@/reservations/bookings/booking-rules';
 
 export default function AdminBookingsListScreen() {

@@ -108,7 +108,7 @@ function HotelFacts({ hotel }: { hotel: Hotel }) {
             </Text>
             <Text style={styles.muted}>{`${address || addressLine1 || ''}, ${cityAndCountry(hotel)}`}</Text>
           </View>
-          <Badge label={(status ?? '').replaceAll('_', ' ')} variant={moderationTone(status)} />
+          <Badge label={status ?? ''} variant={moderationTone(status)} />
         </View>
         <Divider />
         <FactRow label="Star Rating:" value={`⭐ ${starRating} Stars`} />
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
   cover: { aspectRatio: 2.2, marginBottom: 12, borderRadius: THEME.borderRadius.lg },
   facts: { marginBottom: THEME.spacing.lg },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
-  names: { flex: 1, gap: 4 },
+  names: { flex: 1, minWidth: 0, gap: 4 },
   muted: { ...THEME.typography.body, color: THEME.colors.textSecondary },
   description: { gap: 4 },
 });

@@ -3,13 +3,13 @@ import { useState } from 'react';
 import { HotelCard } from '@/admin/hotels/hotel-card';
 import { hotelListQuery } from '@/admin/hotels/hotel-queries';
 import { HOTEL_TABS, type HotelTab } from '@/admin/hotels/moderation-rules';
-import { SearchField } from '@/admin/search-field';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/empty-state';
 import { OpsList } from '@/core/ui/ops-list';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
 
 export default function AdminHotelsListScreen() {

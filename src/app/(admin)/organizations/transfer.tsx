@@ -13,6 +13,7 @@ import {
 import { organizationsService } from '@/admin/organizations/organizations-service';
 import {
   canChooseOwnership,
+  canSubmitTransfer,
   emptyTransferForm,
   missingForTransfer,
   ownerLine,
@@ -126,7 +127,7 @@ function TransferForm({ query, organization, targets }: TransferFormProps) {
         form={form}
         title="Transfer ownership"
         variant="danger"
-        disabled={missing.length > 0}
+        disabled={!canSubmitTransfer(organization, entries, targets)}
         onPress={() =>
           form.send(() => organizationsService.transferOwnership(organization.id, transferPayload(entries)))
         }

@@ -8,6 +8,7 @@ import { Button } from '@/core/ui/button';
 import { heading } from '@/core/ui/heading';
 import { OpsList } from '@/core/ui/ops-list';
 import { opsStyles } from '@/core/ui/ops-styles';
+import { SearchField } from '@/core/ui/search-field';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { refreshPlatformPricing } from '@/admin/admin-queries';
@@ -16,7 +17,6 @@ import { OverrideSheet } from '@/admin/pricing/override-sheet';
 import { PlatformPricingCard } from '@/admin/pricing/platform-pricing-card';
 import { matchingHotels, type HotelPricingEntry } from '@/admin/pricing/pricing-rules';
 import { pricingService } from '@/admin/pricing/pricing-service';
-import { SearchField } from '@/admin/search-field';
 
 export default function AdminPricingScreen() {
   const settings = useCurrentQuery({

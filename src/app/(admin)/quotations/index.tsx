@@ -8,6 +8,7 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { EmptyState } from '@/core/ui/empty-state';
 import { OpsList } from '@/core/ui/ops-list';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
 import { AuditCard } from '@/admin/audit-card';
 import {
@@ -16,7 +17,6 @@ import {
   QUOTATION_TABS,
   type QuotationTab,
 } from '@/admin/quotations/audit-quotation-rules';
-import { SearchField } from '@/admin/search-field';
 
 export default function AdminQuotationsListScreen() {
   const router = useRouter();

@@ -12,7 +12,6 @@ import {
   type ReviewFilter,
 } from '@/admin/reviews/review-rules';
 import { reviewsService } from '@/admin/reviews/reviews-service';
-import { SearchField } from '@/admin/search-field';
 import { holds } from '@/core/form/use-entries';
 import { apiError } from '@/core/format/api-error';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -22,6 +21,7 @@ import { Button } from '@/core/ui/button';
 import { Figure, FigureRow } from '@/core/ui/kpi';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';

@@ -4,13 +4,14 @@ import { Decisions } from '@/admin/decisions';
 import { RecordMissing } from '@/admin/record-missing';
 import { UserBadges } from '@/admin/users/user-badges';
 import { userQuery } from '@/admin/users/user-queries';
-import { fullName, hasVerifiedPhone, statusChanges } from '@/admin/users/user-rules';
+import { hasVerifiedPhone, statusChanges } from '@/admin/users/user-rules';
 import { showAlert } from '@/core/device/alert';
 import type { UserStatus } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { usersService } from '@/core/domain/users-service';
 import { formatDate } from '@/core/format/dates';
 import { readableError } from '@/core/format/readable-error';
+import { personName } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -46,7 +47,7 @@ export default function AdminUserDetailScreen() {
 
   return (
     <OpsScreen
-      title={user ? fullName(user) : 'User Profile'}
+      title={user ? personName(user) : 'User Profile'}
       subtitle={user?.email}
       notice={
         <>
@@ -92,7 +93,7 @@ function UserFacts({ user }: { user: User }) {
     <Card style={styles.facts}>
       <View style={styles.head}>
         <Text {...heading(2)} style={styles.name}>
-          {fullName(user)}
+          {personName(user)}
         </Text>
         <UserBadges user={user} />
       </View>
@@ -102,7 +103,7 @@ function UserFacts({ user }: { user: User }) {
         </Text>
       )}
       <Divider />
-      <FactRow label="Company / Agency:" value={companyName || 'Individual'} />
+      <FactRow label="Company / Agency:" value={companyName || 'Individual'} whole />
       <FactRow label="Phone Number:" value={phoneNumber || phone || 'Not provided'} selectable />
       <FactRow
         label="Email Verified:"
@@ -118,5 +119,5 @@ function UserFacts({ user }: { user: User }) {
 const styles = StyleSheet.create({
   facts: { marginBottom: THEME.spacing.lg },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
-  name: { ...THEME.typography.h2, flex: 1 },
+  name: { ...THEME.typography.h2, flex: 1, minWidth: 0 },
 });

@@ -1,17 +1,18 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { SearchField } from '@/admin/search-field';
 import { SummaryCard, SummaryLine, SummaryStep } from '@/admin/summary-card';
 import { UserBadges } from '@/admin/users/user-badges';
 import { userListQuery } from '@/admin/users/user-queries';
-import { fullName, ROLE_TABS, type RoleTab } from '@/admin/users/user-rules';
+import { ROLE_TABS, type RoleTab } from '@/admin/users/user-rules';
 import type { User } from '@/core/domain/user';
 import { formatDate } from '@/core/format/dates';
+import { personName } from '@/core/format/words';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { EmptyState } from '@/core/ui/empty-state';
 import { OpsList } from '@/core/ui/ops-list';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
 
 export default function AdminUsersListScreen() {
@@ -60,7 +61,7 @@ function UserCard({ user, onPress }: { user: User; onPress: () => void }) {
   const { email, companyName, createdAt } = user;
   return (
     <SummaryCard
-      title={fullName(user)}
+      title={personName(user)}
       lines={[email, companyName && `🏢 ${companyName}`]}
       right={<UserBadges user={user} />}
       foot={

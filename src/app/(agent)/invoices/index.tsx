@@ -1,18 +1,15 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
 import { BookingStatus } from '@/core/domain/enums';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
 import { usePull } from '@/core/query/use-pull';
-import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
 import { Pager } from '@/core/ui/pager';
+import { SearchLine } from '@/core/ui/search-line';
 import { Segmented } from '@/core/ui/segmented';
-import { THEME } from '@/core/ui/theme';
 import { invoiceListQuery, INVOICES_A_PAGE } from '@/agent/agent-queries';
 import { InvoiceCard } from '@/agent/invoices/invoice-card';
 
@@ -26,7 +23,6 @@ export default function AgentInvoicesScreen() {
   const router = useRouter();
   const [tab, setTab] = useState<Tab>(BookingStatus.CONFIRMED);
   const [page, setPage] = useState(1);
-  const [typed, setTyped] = useState('');
   const [search, setSearch] = useState('');
   const bookings = useCurrentQuery(invoiceListQuery(tab, page, search));
   const pager = usePager(page, setPage, bookings.data?.total, INVOICES_A_PAGE);
@@ -35,8 +31,8 @@ export default function AgentInvoicesScreen() {
     setTab(chosen);
     setPage(1);
   }
-  function find() {
-    setSearch(typed.trim());
+  function find(text: string) {
+    setSearch(text.trim());
     setPage(1);
   }
 
@@ -46,20 +42,7 @@ export default function AgentInvoicesScreen() {
       subtitle="GST tax invoices for your bookings"
       top={
         <>
-          <View style={styles.search}>
-            <TextInput
-              aria-label="Search bookings"
-              placeholder="Booking ref or guest"
-              placeholderTextColor={THEME.colors.textLight}
-              autoCorrect={false}
-              returnKeyType="search"
-              value={typed}
-              onChangeText={setTyped}
-              onSubmitEditing={find}
-              style={[opsStyles.input, styles.field]}
-            />
-            <Button title="Search" size="sm" onPress={find} />
-          </View>
+          <SearchLine label="Search bookings" placeholder="Booking ref or guest" onSearch={find} />
           <Segmented options={TABS} value={tab} onChange={chooseTab} />
         </>
       }
@@ -85,8 +68,3 @@ export default function AgentInvoicesScreen() {
     />
   );
 }
-
-const styles = StyleSheet.create({
-  search: { flexDirection: 'row', gap: 8, marginBottom: 8 },
-  field: { flex: 1, minWidth: 0 },
-});

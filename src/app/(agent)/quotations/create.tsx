@@ -31,7 +31,8 @@ import {
   quotationBody,
 } from '@/agent/quotations/quotation-form-rules';
 import { StayChoice } from '@/agent/quotations/stay-choice';
-import { FormCard } from '@/reservations/offline/form-card';
+import { DateTextField } from '@/core/ui/date-text-field';
+import { FormCard } from '@/core/ui/form-card';
 
 export default function CreateQuotationScreen() {
   const router = useRouter();
@@ -97,20 +98,8 @@ export default function CreateQuotationScreen() {
         <FormCard title="Stay Dates & Commercial Margin">
           <Text style={styles.party}>{partyLine(party)}</Text>
           <FieldRow>
-            <TextField
-              label="Check-In Date"
-              flex
-              placeholder="YYYY-MM-DD"
-              {...INPUT.date}
-              {...form.text('checkIn')}
-            />
-            <TextField
-              label="Check-Out Date"
-              flex
-              placeholder="YYYY-MM-DD"
-              {...INPUT.date}
-              {...form.text('checkOut')}
-            />
+            <DateTextField flex label="Check-In Date" {...form.text('checkIn')} />
+            <DateTextField flex label="Check-Out Date" {...form.text('checkOut')} />
           </FieldRow>
           <RadioChips
             label={`Agent Commercial Markup (${markup === 'fixed' ? 'fixed amount for the stay' : `${markup}%`})`}

@@ -19,7 +19,7 @@ import { THEME } from '@/core/ui/theme';
 import {
   checkedOrder,
   detailsOfUser,
-  missingDetails,
+  detailsToMend,
   type GuestDetails,
   type RequiredDetail,
 } from '@/guest/checkout/booking-submission-rules';
@@ -99,7 +99,7 @@ interface BookingCheckoutFormProps {
 function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutFormProps) {
   const [stay] = useState(() => stayOfCheckout(params));
   const [details, setDetails] = useState(() => detailsOfUser(user));
-  const [missing, setMissing] = useState<RequiredDetail[]>([]);
+  const [toMend, setToMend] = useState<RequiredDetail[]>([]);
   const [bookingError, setBookingError] = useState<{ text: string | null; terms: PriceTerms } | null>(null);
 
   const hotel = useQuery(hotelQuery(stay.hotelId));
@@ -124,7 +124,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
   }
 
   async function handleBookingSubmit() {
-    setMissing(missingDetails(details));
+    setToMend(detailsToMend(details));
     const hold = inventory.isExpired ? null : inventory.hold;
     const order = checkedOrder({ stay, terms, details, price, paymentOption, hold });
     setBookingError({ terms, text: order.ok ? null : order.error });
@@ -189,6 +189,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
           <CheckoutPrice
             price={price}
             isPricing={isPricing}
+            error={pricing.error}
             currency={hotel.data?.currency}
             isAgent={user.role === UserRole.TRAVEL_AGENT}
             onRetry={pricing.retry}
@@ -196,7 +197,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
           <GuestDetailsCards
             details={details}
             onChange={changeDetails}
-            missing={missing}
+            toMend={toMend}
             isEmailFixed={user.role === UserRole.GUEST && !!user.email}
             editable={!isSubmitting}
           />

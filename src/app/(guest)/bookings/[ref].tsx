@@ -6,6 +6,7 @@ import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/booking';
 import { isUnanswered } from '@/core/format/api-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Badge } from '@/core/ui/badge';
 import { Button } from '@/core/ui/button';
@@ -16,7 +17,6 @@ import { LoadErrorCard } from '@/core/ui/load-error';
 import { Notice } from '@/core/ui/notice';
 import { pageStyles } from '@/core/ui/page-styles';
 import { THEME } from '@/core/ui/theme';
-import { TONE_COLORS } from '@/core/ui/tones';
 import {
   GuestCard,
   PaymentCard,
@@ -25,7 +25,7 @@ import {
   StayCard,
 } from '@/guest/bookings/booking-detail-cards';
 import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/bookings/booking-queries';
-import { canCancel, spaced, statusTone } from '@/guest/bookings/booking-rules';
+import { canCancel, statusTone } from '@/guest/bookings/booking-rules';
 import { CancelBookingSheet } from '@/guest/bookings/cancel-booking-sheet';
 import { LoadingBooking } from '@/guest/bookings/loading-booking';
 import { accessProof } from '@/guest/payment/payment-rules';
@@ -34,7 +34,7 @@ import { useDuePayment } from '@/guest/payment/use-due-payment';
 export default function BookingDetailScreen() {
   const { ref = '', guestEmail = '' } = useRouteTexts();
   const token = useQuery(bookingTokenQuery(ref));
-  const booking = useQuery(bookingQuery(ref, guestEmail, token.data));
+  const booking = useCurrentQuery(bookingQuery(ref, guestEmail, token.data));
 
   if (booking.data) {
     return (
@@ -110,7 +110,9 @@ interface BookingDetailProps {
 
 function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingDetailProps) {
   const [isCancelling, setIsCancelling] = useState(false);
-  const { data: payment, isRefetching } = useQuery(paymentStatusQuery(booking.id, guestEmail, accessToken));
+  const { data: payment, isRefetching } = useCurrentQuery(
+    paymentStatusQuery(booking.id, guestEmail, accessToken),
+  );
   const { isPaying, pay } = useDuePayment({
     bookingId: booking.id,
     proof: accessProof(accessToken, guestEmail),
@@ -139,7 +141,7 @@ function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingD
               #{booking.bookingReference}
             </Text>
           </View>
-          <Badge label={spaced(booking.status)} variant={tone} size="medium" />
+          <Badge label={booking.status ?? ''} variant={tone} size="medium" />
         </Card>
         <PropertyCard booking={booking} />
         <StayCard booking={booking} />
@@ -151,11 +153,10 @@ function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingD
         {canCancel(booking) && (
           <Button
             title="Cancel Reservation"
-            variant="outline"
+            variant="dangerOutline"
             disabled={isPaying}
             onPress={() => setIsCancelling(true)}
             style={styles.cancel}
-            textStyle={styles.cancelText}
           />
         )}
       </ScrollView>
@@ -173,6 +174,5 @@ function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingD
 const styles = StyleSheet.create({
   status: { flexDirection: 'row', alignItems: 'center' },
   reference: { flex: 1, gap: 2 },
-  cancel: { marginTop: THEME.spacing.sm, borderColor: TONE_COLORS.danger.border },
-  cancelText: { color: TONE_COLORS.danger.text },
+  cancel: { marginTop: THEME.spacing.sm },
 });

@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
 import { AboveKeyboard } from '@/core/ui/above-keyboard';
@@ -18,7 +18,7 @@ import { LoadingBooking } from '@/guest/bookings/loading-booking';
 export default function GuestBookingsListScreen() {
   const router = useRouter();
   const { user, isLoading } = useAuth();
-  const bookings = useQuery(myBookingsQuery(user?.id));
+  const bookings = useCurrentQuery(myBookingsQuery(user?.id));
   const pull = usePull(bookings.refetch);
 
   return (

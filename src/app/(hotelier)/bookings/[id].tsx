@@ -140,11 +140,10 @@ export default function HotelierBookingDetailScreen() {
             {stay.status !== 'cancelled' && stay.status !== 'completed' && (
               <Button
                 title="Cancel Booking"
-                variant="secondary"
+                variant="dangerOutline"
                 disabled={!isIdle}
                 onPress={() => setOpen('cancelling')}
                 style={styles.cancel}
-                textStyle={styles.cancelText}
               />
             )}
             <CancelSheet
@@ -191,5 +190,4 @@ const styles = StyleSheet.create({
   end: { flex: 1 },
   // Apart from what is pressed every day.
   cancel: { marginTop: THEME.spacing.lg },
-  cancelText: { color: THEME.colors.danger },
 });

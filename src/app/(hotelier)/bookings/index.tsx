@@ -1,15 +1,13 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, TextInput, View } from 'react-native';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/empty-state';
 import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
-import { THEME } from '@/core/ui/theme';
 import { BookingCard } from '@/reservations/bookings/booking-card';
 import { bookingListQuery } from '@/reservations/bookings/booking-queries';
 import { STATUS_TABS, type StatusTab } from '@/reservations/bookings/booking-rules';
@@ -29,21 +27,13 @@ export default function HotelierBookingsListScreen() {
       }
       top={
         <>
-          <View style={styles.search}>
-            <TextInput
-              aria-label="Search reservations"
-              placeholder="Search by reference or guest name..."
-              placeholderTextColor={THEME.colors.textLight}
-              autoCorrect={false}
-              returnKeyType="search"
-              value={search}
-              onChangeText={setSearch}
-              style={opsStyles.input}
-            />
-            {bookings.isPlaceholderData && (
-              <ActivityIndicator accessibilityLabel="Searching" style={styles.searching} />
-            )}
-          </View>
+          <SearchField
+            label="Search reservations"
+            placeholder="Search by reference or guest name..."
+            value={search}
+            onChangeText={setSearch}
+            isSearching={bookings.isPlaceholderData}
+          />
           <Segmented options={STATUS_TABS} value={tab} onChange={setTab} />
         </>
       }
@@ -68,8 +58,3 @@ export default function HotelierBookingsListScreen() {
     />
   );
 }
-
-const styles = StyleSheet.create({
-  search: { marginBottom: THEME.spacing.sm },
-  searching: { position: 'absolute', right: 12, top: 12 },
-});

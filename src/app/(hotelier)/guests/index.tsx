@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useMemo, useState } from 'react';
-import { StyleSheet, TextInput } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
@@ -10,9 +10,8 @@ import { Hint } from '@/core/ui/hint';
 import { Figure, FigureRow } from '@/core/ui/kpi';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
 import { Pager } from '@/core/ui/pager';
-import { THEME } from '@/core/ui/theme';
+import { SearchField } from '@/core/ui/search-field';
 import { GUEST_BOOKINGS, guestBookingsQuery } from '@/reservations/bookings/booking-queries';
 import { GuestCard } from '@/reservations/guests/guest-card';
 import { deriveGuests, filterGuests, guestStats } from '@/reservations/guests/guest-rules';
@@ -40,19 +39,14 @@ export default function HotelierGuestsScreen() {
         title="Guests"
         subtitle="Profiles from your bookings"
         top={
-          <TextInput
-            aria-label="Search guests"
+          <SearchField
+            label="Search guests"
             placeholder="Search name, email, phone or nationality"
-            placeholderTextColor={THEME.colors.textLight}
-            autoCapitalize="none"
-            autoCorrect={false}
-            returnKeyType="search"
             value={search}
             onChangeText={(text) => {
               setSearch(text);
               setPage(1);
             }}
-            style={[opsStyles.input, styles.search]}
           />
         }
         notice={refreshFailure(bookings, 'Could not load guests')}
@@ -108,6 +102,5 @@ export default function HotelierGuestsScreen() {
 }
 
 const styles = StyleSheet.create({
-  search: { marginBottom: 12 },
   totals: { marginBottom: 12 },
 });

@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -7,6 +8,7 @@ import { roomHotelsQuery } from '@/properties/rooms/room-queries';
 import { useChosenHotel } from '@/properties/use-chosen-hotel';
 
 export default function HotelierInventoryScreen() {
+  const router = useRouter();
   const route = useRouteTexts();
   const hotels = useCurrentQuery(roomHotelsQuery('hotelier'));
   const { hotelId, choose } = useChosenHotel(hotels.data, route.hotelId);
@@ -18,7 +20,15 @@ export default function HotelierInventoryScreen() {
       notice={
         (!hotelId || hotels.isError) && (
           <Loaded query={hotels} failed="Could not load the properties">
-            {(list) => list.length === 0 && <Notice title="You have no property yet" />}
+            {(list) =>
+              list.length === 0 && (
+                <Notice
+                  title="You have no property yet"
+                  actionLabel="+ Add Property"
+                  onAction={() => router.push('/(hotelier)/properties/create')}
+                />
+              )
+            }
           </Loaded>
         )
       }

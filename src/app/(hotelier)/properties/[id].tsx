@@ -147,7 +147,7 @@ function PropertyFacts({ hotel }: { hotel: Hotel }) {
       <FactRow label="Star Rating:" value={`⭐ ${hotel.starRating} Stars`} />
       <FactRow label="Check-In Time:" value={hotel.checkInTime || '14:00'} />
       <FactRow label="Check-Out Time:" value={hotel.checkOutTime || '11:00'} />
-      {!!email && <FactRow label="Contact Email:" value={email} />}
+      {!!email && <FactRow label="Contact Email:" value={email} whole />}
       {!!phone && <FactRow label="Contact Phone:" value={phone} />}
       {!!hotel.description && (
         <View style={styles.description}>

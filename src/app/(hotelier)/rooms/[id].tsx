@@ -17,7 +17,6 @@ import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { OpsScreen } from '@/core/ui/ops-screen';
-import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { RoomFields } from '@/properties/rooms/room-fields';
 import { editedRoomPayload, formOfRoom, keptTexts } from '@/properties/rooms/room-form-rules';
@@ -141,18 +140,16 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
       />
       <Button
         title="Delete Room Category"
-        variant="secondary"
+        variant="dangerOutline"
         loading={deletion.isRunning}
         disabled={form.isLocked || isDeleted}
         onPress={confirmDelete}
         style={styles.delete}
-        textStyle={styles.deleteText}
       />
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  delete: { marginTop: 12, backgroundColor: 'transparent', borderColor: 'transparent' },
-  deleteText: { color: THEME.colors.danger },
+  delete: { marginTop: 12 },
 });

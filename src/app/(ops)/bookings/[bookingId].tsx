@@ -2,7 +2,8 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { isUuid } from '@/core/domain/uuid';
-import { label, money, shortDate } from '@/core/format/display';
+import { dayAndTime, label, money, shortDate } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -22,14 +23,8 @@ import { opsService } from '@/ops/core/ops-service';
 import { partyLabel } from '@/ops/core/property-bookings-rules';
 import type { DeskBooking } from '@/ops/core/records/desk-booking';
 import { isOwed } from '@/ops/front-office/balance';
-import {
-  nameOf,
-  nightsLabel,
-  payerLabel,
-  roomsLabel,
-  statusOf,
-} from '@/ops/front-office/bookings/booking-rules';
-import { dayAndTime, stayTone } from '@/ops/front-office/desk/stay-rules';
+import { nameOf, payerLabel, roomsLabel, statusOf } from '@/ops/front-office/bookings/booking-rules';
+import { stayTone } from '@/ops/front-office/desk/stay-rules';
 
 const FAILED = 'Could not load the booking';
 
@@ -93,7 +88,7 @@ function Stay({ booking }: PartProps) {
           <FactRow label="Room type" value={roomsLabel(booking, '—')} />
           <FactRow
             label="Dates"
-            value={`${shortDate(checkInDate)} → ${shortDate(checkOutDate)} (${nightsLabel(nights)})`}
+            value={`${shortDate(checkInDate)} → ${shortDate(checkOutDate)} (${counted(nights, 'night')})`}
           />
           <FactRow label="Guests" value={partyLabel(booking.adults, booking.children)} />
           <FactRow label="Meal plan" value={label(booking.mealPlan)} />

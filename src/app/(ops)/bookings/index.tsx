@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { label, shortDate } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
@@ -13,6 +14,7 @@ import { opsStyles } from '@/core/ui/ops-styles';
 import { Pager } from '@/core/ui/pager';
 import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
+import { SearchLine } from '@/core/ui/search-line';
 import { Segmented } from '@/core/ui/segmented';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -25,9 +27,8 @@ import {
 } from '@/ops/core/property-bookings-rules';
 import type { DeskBookingEntry } from '@/ops/core/records/desk-booking';
 import { Balance } from '@/ops/front-office/balance';
-import { nightsLabel, roomsLabel, statusOf } from '@/ops/front-office/bookings/booking-rules';
+import { roomsLabel, statusOf } from '@/ops/front-office/bookings/booking-rules';
 import { CaptionRow } from '@/ops/front-office/caption-row';
-import { SearchLine } from '@/ops/front-office/search-line';
 
 const FAILED = 'Could not load bookings';
 const PAGE = 20;
@@ -70,7 +71,7 @@ function Bookings() {
   return (
     <OpsList
       title="Bookings"
-      subtitle={list ? `${list.total} booking${list.total === 1 ? '' : 's'}` : property.name}
+      subtitle={list ? counted(list.total, 'booking') : property.name}
       top={
         <>
           <SearchLine
@@ -147,7 +148,7 @@ function BookingCard({ booking, onPress }: { booking: DeskBookingEntry; onPress:
         right={balance == null ? null : 'balance'}
       />
       <Text style={opsStyles.line}>
-        {`${dates} · ${nightsLabel(nights)} · ${partyLabel(adults, children)}`}
+        {`${dates} · ${counted(nights, 'night')} · ${partyLabel(adults, children)}`}
       </Text>
       <View style={opsStyles.wrap}>
         <Pill text={state.label} tone={state.tone} />

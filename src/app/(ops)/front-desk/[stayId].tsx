@@ -11,7 +11,7 @@ import { StyleSheet, View, type ScrollView } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { PERMS } from '@/core/domain/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
-import { guestBalance, money } from '@/core/format/display';
+import { dayAndTime, guestBalance, money } from '@/core/format/display';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { mayLeave } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -30,7 +30,7 @@ import { CheckOutPanel } from '@/ops/front-office/desk/check-out-panel';
 import { stayQuery } from '@/ops/front-office/desk/desk-queries';
 import { PaymentPanel, usePaymentWaits } from '@/ops/front-office/desk/payment-panel';
 import { GuestBlock, GuestRequests } from '@/ops/front-office/desk/stay-guest';
-import { dayAndTime, guestOwes } from '@/ops/front-office/desk/stay-rules';
+import { guestOwes } from '@/ops/front-office/desk/stay-rules';
 import { StaySummary } from '@/ops/front-office/desk/stay-summary';
 import { GuestAccessPanel } from '@/ops/front-office/guest-links/guest-access-panel';
 

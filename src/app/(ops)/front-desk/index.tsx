@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { PERMS } from '@/core/domain/ops-permissions';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
@@ -9,7 +9,7 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { SearchLine } from '@/core/ui/search-line';
 import { Segmented } from '@/core/ui/segmented';
 import { THEME } from '@/core/ui/theme';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -45,7 +45,6 @@ function Board() {
   const router = useRouter();
   const queryClient = useQueryClient();
   const [tab, setTab] = useState<Tab>('arrivals');
-  const [typed, setTyped] = useState('');
   const [searched, setSearched] = useState('');
   const search = staySearchQuery(open, searched);
   const lists = {
@@ -59,10 +58,8 @@ function Board() {
   const groups = tab === 'arrivals' ? stays && byBooking(stays) : stays?.map((stay) => [stay]);
   const pending = arrivals.data?.filter(({ status }) => status === 'reserved');
 
-  const term = typed.trim();
-  const canSearch = term.length >= 2;
-  function runSearch() {
-    if (!canSearch) return;
+  function searchFor(text: string) {
+    const term = text.trim();
     // The same words again ask again.
     if (term === searched) void queryClient.resetQueries({ queryKey: search.queryKey });
     setSearched(term);
@@ -75,22 +72,13 @@ function Board() {
       subtitle={open.property.name}
       top={
         <>
-          <View style={styles.search}>
-            <TextInput
-              aria-label="Search reservations"
-              placeholder="Booking ref, guest name, phone or email"
-              placeholderTextColor={THEME.colors.textLight}
-              autoCapitalize="none"
-              autoCorrect={false}
-              maxLength={100}
-              returnKeyType="search"
-              value={typed}
-              onChangeText={setTyped}
-              onSubmitEditing={runSearch}
-              style={[opsStyles.input, styles.field]}
-            />
-            <Button title="Search" size="sm" disabled={!canSearch} onPress={runSearch} />
-          </View>
+          <SearchLine
+            label="Search reservations"
+            placeholder="Booking ref, guest name, phone or email"
+            minLength={2}
+            maxLength={100}
+            onSearch={searchFor}
+          />
           <Segmented
             options={[
               { value: 'arrivals', label: `Arrivals (${pending?.length ?? 0})` },
@@ -137,7 +125,5 @@ function Board() {
 }
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', gap: 8, marginBottom: 12 },
-  field: { flex: 1, minWidth: 0 },
   walkIn: { alignSelf: 'flex-start', marginBottom: THEME.spacing.md },
 });

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { shortDate } from '@/core/format/display';
+import { counted, personName } from '@/core/format/words';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
@@ -13,20 +14,14 @@ import { opsStyles } from '@/core/ui/ops-styles';
 import { Pager } from '@/core/ui/pager';
 import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
+import { SearchLine } from '@/core/ui/search-line';
 import { THEME } from '@/core/ui/theme';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
 import type { GuestProfile } from '@/ops/core/records/guest';
 import { CaptionRow } from '@/ops/front-office/caption-row';
-import {
-  fullName,
-  guestBadges,
-  GUESTS_PAGE_SIZE,
-  guestSearchTerm,
-  staysLabel,
-} from '@/ops/front-office/guests/guest-rules';
-import { SearchLine } from '@/ops/front-office/search-line';
+import { guestBadges, GUESTS_PAGE_SIZE, guestSearchTerm } from '@/ops/front-office/guests/guest-rules';
 
 const FAILED = 'Could not load guests';
 
@@ -62,7 +57,7 @@ function Guests() {
   return (
     <OpsList
       title="Guests"
-      subtitle={total === undefined ? property.name : `${total} profile${total === 1 ? '' : 's'}`}
+      subtitle={total === undefined ? property.name : counted(total, 'profile')}
       top={
         <SearchLine
           label="Search guests"
@@ -106,13 +101,13 @@ function Guests() {
 }
 
 function GuestCard({ guest, onPress }: { guest: GuestProfile; onPress: () => void }) {
-  const name = fullName(guest);
+  const name = personName(guest);
   const contact = [guest.phone, guest.email, guest.nationality].filter(Boolean).join(' · ');
   const badges = guestBadges(guest, 'Form C');
   return (
     <RecordCard
       title={guest.isVip ? `${name} ★` : name}
-      right={<Text style={styles.stays}>{staysLabel(guest.totalStays)}</Text>}
+      right={<Text style={styles.stays}>{counted(guest.totalStays, 'stay')}</Text>}
       spokenLabel={name}
       onPress={onPress}
     >

@@ -1,5 +1,6 @@
 import { isUuid } from '@/core/domain/uuid';
 import { money } from '@/core/format/display';
+import { personName } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -10,7 +11,6 @@ import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
 import { GuestEditor } from '@/ops/front-office/guests/guest-editor';
-import { fullName } from '@/ops/front-office/guests/guest-rules';
 import { GuestStays } from '@/ops/front-office/guests/guest-stays';
 
 const FAILED = 'Could not load the guest';
@@ -39,7 +39,7 @@ function Profile({ guestId }: { guestId: string }) {
   const profile = query.data?.profile;
   return (
     <OpsScreen
-      title={profile ? fullName(profile) : 'Guest'}
+      title={profile ? personName(profile) : 'Guest'}
       subtitle={profile && `${profile.totalStays} stay(s) · ${money(profile.totalSpend)}`}
       notice={refreshFailure(query, FAILED)}
       {...usePull(query.refetch)}

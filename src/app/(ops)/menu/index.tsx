@@ -1,6 +1,5 @@
 import { useRouter } from 'expo-router';
-import { useDeferredValue, useState } from 'react';
-import { StyleSheet, TextInput } from 'react-native';
+import { useState } from 'react';
 import type { MenuItem } from '@/core/domain/food';
 import { PERMS } from '@/core/domain/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
@@ -11,9 +10,8 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
-import { THEME } from '@/core/ui/theme';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { outletsQuery } from '@/ops/core/ops-queries';
@@ -26,6 +24,7 @@ import { OutletCard } from '@/ops/fnb/menu/outlet-card';
 import { SectionEnd, SectionHead } from '@/ops/fnb/menu/section-ends';
 import { useOrderWrites } from '@/ops/fnb/use-order-writes';
 import { useRefreshFnb } from '@/ops/fnb/use-refresh-fnb';
+import { useSameFunction } from '@/ops/fnb/use-same-function';
 
 const NO_OUTLETS = 'Could not load outlets';
 const NO_MENU = 'Could not load the menu';
@@ -47,8 +46,7 @@ function Menu() {
   const router = useRouter();
   const { outletId } = useRouteTexts();
   const [search, setSearch] = useState('');
-  // A long menu must not hold up the typing.
-  const wanted = useDeferredValue(search.trim());
+  const wanted = search.trim();
   /** A category's id, or `NEW`. */
   const [editing, setEditing] = useState<string | null>(null);
   const closeSheet = () => setEditing(null);
@@ -72,13 +70,14 @@ function Menu() {
         ...(params.categoryId && { categoryId: params.categoryId }),
       },
     });
-  const editDish = ({ id, categoryId }: MenuItem) => openDish({ itemId: id, categoryId });
+  const editDish = useSameFunction(({ id, categoryId }: MenuItem) => openDish({ itemId: id, categoryId }));
 
-  const switchDish = ({ id, name, isAvailable }: MenuItem) =>
+  const switchDish = useSameFunction(({ id, name, isAvailable }: MenuItem) =>
     run({ id, name }, () => opsService.setItemAvailable(propertyId, id, !isAvailable), {
       failed: 'Not saved',
       isDone: (latest) => dishesOf(latest).some((dish) => dish.id === id && dish.isAvailable !== isAvailable),
-    });
+    }),
+  );
 
   return (
     <>
@@ -98,23 +97,15 @@ function Menu() {
                     label: isActive ? name : `${name} (off)`,
                   }))}
                   value={outlet.id}
-                  onChange={(id) => {
-                    setSearch('');
-                    router.setParams({ outletId: id });
-                  }}
+                  onChange={(id) => router.setParams({ outletId: id })}
                 />
               )}
-              <TextInput
-                aria-label="Find a dish"
-                placeholder="Find a dish"
-                placeholderTextColor={THEME.colors.textLight}
-                inputMode="search"
-                autoCorrect={false}
-                // The next dish replaces the last one.
-                selectTextOnFocus
+              <SearchField
+                label="Find a dish"
                 value={search}
                 onChangeText={setSearch}
-                style={[opsStyles.input, styles.search]}
+                maxLength={60}
+                selectTextOnFocus
               />
             </>
           )
@@ -221,7 +212,3 @@ function Menu() {
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  search: { marginBottom: 12 },
-});

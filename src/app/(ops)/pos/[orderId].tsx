@@ -201,8 +201,7 @@ function OrderView({ query, detail }: OrderViewProps) {
         {offers('cancel') && (
           <Button
             title="Cancel order"
-            variant="secondary"
-            textStyle={styles.cancelText}
+            variant="dangerOutline"
             disabled={isResting || write.isBusy}
             onPress={() => setSheet('cancel')}
           />
@@ -247,5 +246,4 @@ const styles = StyleSheet.create({
   action: { flexGrow: 1 },
   settle: { width: '100%' },
   settleText: { fontSize: 20, lineHeight: 26, fontVariant: ['tabular-nums'] },
-  cancelText: { color: THEME.colors.danger },
 });

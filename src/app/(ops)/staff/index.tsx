@@ -7,6 +7,7 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -15,7 +16,6 @@ import { canManageStaff } from '@/ops/staff/access-rules';
 import { StaffCard } from '@/ops/staff/people/staff-card';
 import { staffQuery } from '@/ops/staff/people/staff-queries';
 import { filterStaff } from '@/ops/staff/staff-list-rules';
-import { SearchField } from '@/ops/stock/search-field';
 
 const FAILED = 'Could not load staff';
 
@@ -52,7 +52,7 @@ function Staff() {
             label="Search staff"
             placeholder="Search name, staff ID, login ID, role"
             value={search}
-            onChange={setSearch}
+            onChangeText={setSearch}
           />
           <Segmented options={STATUSES} value={status} onChange={setStatus} />
         </>

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { isUuid } from '@/core/domain/uuid';
-import { money, shortDate, timeOfDay } from '@/core/format/display';
+import { dayAndTime, money } from '@/core/format/display';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePull } from '@/core/query/use-pull';
@@ -191,7 +191,7 @@ function MovementCard({ movement, unit, location }: MovementCardProps) {
       right={<SignedQty value={quantity} unit={unit} />}
       caption={[
         location,
-        `${shortDate(createdAt)} ${timeOfDay(createdAt)}`,
+        dayAndTime(createdAt),
         money(Math.abs(amountOf(value))),
         `balance ${qty(balanceAfter)}`,
       ].join(' · ')}

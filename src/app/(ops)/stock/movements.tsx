@@ -52,7 +52,7 @@ function Movements({ itemId }: { itemId: string | null }) {
     top: <Segmented options={VIEWS} value={view} onChange={setView} />,
   };
   return view === 'ledger' ? (
-    <Ledger frame={frame} filter={filter} onFilter={(part) => setFilter({ ...filter, ...part })} />
+    <Ledger frame={frame} filter={filter} onFilter={(part) => setFilter((now) => ({ ...now, ...part }))} />
   ) : (
     <CountHistory frame={frame} />
   );

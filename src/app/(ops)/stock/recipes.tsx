@@ -10,6 +10,7 @@ import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
 import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
 import { THEME } from '@/core/ui/theme';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -23,7 +24,6 @@ import {
   recipeText,
   type RecipeFilter,
 } from '@/ops/stock/recipes/recipe-rules';
-import { SearchField } from '@/ops/stock/search-field';
 import { useRecipes } from '@/ops/stock/stock-queries';
 
 const FAILED = 'Could not load recipes';
@@ -55,7 +55,7 @@ function Recipes() {
       subtitle={property.name}
       top={
         <>
-          <SearchField label="Search dishes" value={search} onChange={setSearch} />
+          <SearchField label="Search dishes" value={search} onChangeText={setSearch} />
           <Segmented options={FILTERS} value={filter} onChange={setFilter} />
         </>
       }

@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { Badge } from '../badge';
 import { Button } from '../button';
 import { Card } from '../card';
+import { EditDeleteButtons } from '../edit-delete-buttons';
 import { Chip } from '../chip';
 import { ChoiceCard, RadioMark } from '../choice-card';
 import { Divider, FactRow } from '../fact-row';
@@ -16,6 +17,7 @@ import { RecordCard } from '../record-card';
 import { Row } from '../row';
 import { Section } from '../section';
 import { Segmented } from '../segmented';
+import { SidewaysRow } from '../sideways-row';
 import { Stepper } from '../stepper';
 import { LONG, nothing, TONES, Wrap } from './samples';
 
@@ -81,6 +83,12 @@ export function Labels() {
         >
           <Text style={opsStyles.line}>Asked for a late check-out.</Text>
         </RecordCard>
+        <RecordCard
+          title="Monsoon offer"
+          actions={
+            <EditDeleteButtons name="Monsoon offer" disabled={false} onEdit={nothing} onDelete={nothing} />
+          }
+        />
       </View>
     </Section>
   );
@@ -107,9 +115,12 @@ export function Figures() {
   );
 }
 
+const HOTELS = ['Lake Palace', LONG, 'Dune Camp', 'Hill House', 'Fort View'];
+
 export function Choices() {
   const [tab, setTab] = useState('all');
   const [chip, setChip] = useState('Double');
+  const [hotel, setHotel] = useState('Lake Palace');
   const [paidBy, setPaidBy] = useState('Cash');
   const [dishes, setDishes] = useState(1);
   const [day, setDay] = useState(5);
@@ -123,6 +134,13 @@ export function Choices() {
         ))}
         <Chip label="Disabled" disabled onPress={nothing} />
         <Chip label="Disabled, active" active disabled onPress={nothing} />
+      </View>
+      <View style={{ marginTop: 16 }}>
+        <SidewaysRow shown={HOTELS.indexOf(hotel)}>
+          {HOTELS.map((name) => (
+            <Chip oneLine key={name} label={name} active={name === hotel} onPress={() => setHotel(name)} />
+          ))}
+        </SidewaysRow>
       </View>
       <View style={{ marginTop: 16 }}>
         <RadioChips

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
+import { DateTextField } from '../date-text-field';
 import { DateField } from '../date-field';
 import { Field } from '../field';
 import { FieldRow } from '../field-row';
@@ -9,7 +10,6 @@ import { INPUT } from '../input-kinds';
 import { NumberTextInput } from '../number-text-input';
 import { opsStyles } from '../ops-styles';
 import { Section } from '../section';
-import { sheetStyles } from '../sheet-styles';
 import { TextField } from '../text-field';
 import { Toggle } from '../toggle';
 import { LONG, nothing } from './samples';
@@ -68,7 +68,7 @@ export function Forms() {
           <DateField label="Bookable until" value={until} onChange={setUntil} minimumDate={from} clearable />
         </View>
       </FieldRow>
-      <Text style={[sheetStyles.error, { marginBottom: 12 }]}>Choose the last day.</Text>
+      <DateTextField label="Arrives" />
       <Toggle label="Active" hint="Inactive items are hidden from lists." value={on} onChange={setOn} />
       <Toggle label={LONG} hint={LONG} value={false} onChange={nothing} />
       <Toggle label="Disabled" value disabled onChange={nothing} />

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
+import { FormSheet } from '@/core/form/form-sheet';
 import { Button } from '../button';
 import { EmptyState } from '../empty-state';
 import { Field } from '../field';
@@ -16,6 +17,7 @@ import { ScreenSpinner } from '../screen-spinner';
 import { Section } from '../section';
 import { Sheet } from '../sheet';
 import { Skeleton } from '../skeleton';
+import { TextField } from '../text-field';
 import { Cards, Choices, Figures, Labels } from './card-samples';
 import { Fields, Forms } from './field-samples';
 import { LONG, nothing, TONES, Wrap } from './samples';
@@ -74,7 +76,7 @@ function Headers() {
 }
 
 function Buttons() {
-  const variants = ['primary', 'accent', 'secondary', 'outline', 'danger'] as const;
+  const variants = ['primary', 'accent', 'secondary', 'outline', 'danger', 'dangerOutline'] as const;
   return (
     <Section
       title="Button"
@@ -126,14 +128,25 @@ function Notices() {
   );
 }
 
+const FAILED_FORM = {
+  submission: {
+    isBusy: false,
+    failure: 'There is a category with this name.',
+    isOutdated: false,
+    readAgain: nothing,
+    unanswered: null,
+  },
+};
+
 function Sheets() {
-  const [open, setOpen] = useState<'short' | 'long' | 'reason' | null>(null);
+  const [open, setOpen] = useState<'short' | 'long' | 'form' | 'reason' | null>(null);
   const close = () => setOpen(null);
   return (
     <Section title="Sheets">
       <View style={opsStyles.actions}>
         <Button title="Short sheet" variant="secondary" onPress={() => setOpen('short')} />
         <Button title="Long sheet" variant="secondary" onPress={() => setOpen('long')} />
+        <Button title="Form" variant="secondary" onPress={() => setOpen('form')} />
         <Button title="Ask for a reason" variant="secondary" onPress={() => setOpen('reason')} />
       </View>
       <Sheet visible={open === 'short'} title="Night audit" onClose={close}>
@@ -152,6 +165,11 @@ function Sheets() {
           </Field>
         ))}
       </Sheet>
+      {open === 'form' && (
+        <FormSheet title="New category" saveLabel="Save" form={FAILED_FORM} onClose={close} onSave={close}>
+          <TextField label="Name" placeholder="e.g. Starters" />
+        </FormSheet>
+      )}
       <ReasonSheet
         visible={open === 'reason'}
         title="Decline the request"

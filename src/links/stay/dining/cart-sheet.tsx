@@ -3,7 +3,6 @@ import { amountOf } from '@/core/domain/amount';
 import { SubmitButton } from '@/core/form/submit-button';
 import type { Submission } from '@/core/form/use-form';
 import { money } from '@/core/format/display';
-import type { PickedImage } from '@/core/photos/photo-rules';
 import { Button } from '@/core/ui/button';
 import { Divider, FactRow } from '@/core/ui/fact-row';
 import { FormError } from '@/core/ui/form-error';
@@ -31,21 +30,8 @@ import type { CartQuote, GuestOutletMenu, GuestPortalOrder } from '../stay-recor
 import { guestStayService } from '../stay-service';
 import { orderingBlock } from './dining-rules';
 import { HowToPay } from './how-to-pay';
+import type { OrderDraft } from './order-draft';
 import { ProofPicker, useProof } from './proof-picker';
-
-/** An order that is being put together. */
-export interface OrderDraft {
-  cart: GuestCart;
-  /** The outlet of the first dish. Menus may come in another order later. */
-  outletId: string | null;
-  /** The order that the dishes are added to. */
-  addTo: GuestPortalOrder | null;
-  notes: string;
-  /** The price that the guest was told to pay, from that moment on. */
-  toPay: CartQuote | null;
-  utr: string;
-  proof: PickedImage | null;
-}
 
 interface CartSheetProps {
   form: {
@@ -157,12 +143,19 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
               />
             }
           />
-          <ProofPicker
-            proof={proof}
-            picker={picker}
-            disabled={form.isLocked}
-            onRemove={() => edit({ proof: null })}
-          />
+          {!form.submission.unanswered && (
+            <ProofPicker
+              proof={proof}
+              picker={picker}
+              disabled={form.isLocked}
+              onRemove={() => edit({ proof: null })}
+            />
+          )}
+          {form.submission.unanswered && proof && (
+            <Text style={styles.text}>
+              The screenshot may have been too much for the connection: the order is sent again without it.
+            </Text>
+          )}
           <Divider />
         </View>
       )}

@@ -3,8 +3,14 @@ import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { GuestOrderStage } from '@/core/domain/food';
 import { lookUp } from '@/core/domain/look-up';
 import type { Tone } from '@/core/ui/tones';
-import { cartItemsPayload, closedNote, MAX_GUEST_LINES, type GuestCart } from '../../guest-cart-rules';
-import { normalizeUtr, utrIssue } from '../../upi-claim-rules';
+import {
+  cartItemsPayload,
+  closedNote,
+  MAX_GUEST_LINES,
+  TOO_MANY_DISHES,
+  type GuestCart,
+} from '../../guest-cart-rules';
+import { asSentence, normalizeUtr, utrIssue } from '../../upi-claim-rules';
 import type { CartQuote, GuestOutletMenu, GuestPortalOrder, GuestPortalOrderInput } from '../stay-records';
 
 /** Why nothing can be ordered from an outlet now. */
@@ -27,9 +33,7 @@ export function buildGuestOrder(
   const block = orderingBlock(outlet);
   if (block) return refused(block);
   if (cart.length === 0) return refused('Add at least one dish.');
-  if (cart.length > MAX_GUEST_LINES) {
-    return refused(`At most ${MAX_GUEST_LINES} different dishes per order.`);
-  }
+  if (cart.length > MAX_GUEST_LINES) return refused(TOO_MANY_DISHES);
   const note = notes.trim().slice(0, 500);
   const items = cartItemsPayload(cart);
   return { ok: true, value: { outletId: outlet.id, items, idempotencyKey, ...(note && { notes: note }) } };
@@ -104,7 +108,7 @@ export function etaText(order: Pick<GuestPortalOrder, 'status' | 'late' | 'etaMi
   return order.etaMinutes <= 1 ? 'Any minute now' : `About ${order.etaMinutes} min`;
 }
 
-export type PaymentState =
+type PaymentState =
   | { kind: 'paid'; byUpi: boolean }
   /** Nothing to pay here. */
   | { kind: 'none' }
@@ -127,7 +131,7 @@ export function paymentState(
 /** What a guest reads on an order to be paid first that the restaurant refused. */
 export function refusedOrderText(order: Pick<GuestPortalOrder, 'rejectReason' | 'payment'>): string {
   const reason = order.rejectReason
-    ? `The restaurant said: ${order.rejectReason.replace(/[^.!?]$/, '$&.')}`
+    ? `The restaurant said: ${asSentence(order.rejectReason)}`
     : 'The restaurant couldn’t take this order.';
   const mayHavePaid = order.payment && order.payment.status !== 'rejected';
   return `${reason}${mayHavePaid ? '' : ' Nothing was charged.'} Call the front desk if you already paid.`;

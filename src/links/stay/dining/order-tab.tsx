@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { ask } from '@/core/device/ask';
@@ -14,13 +14,19 @@ import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
 import { THEME } from '@/core/ui/theme';
 import { useRest } from '@/core/write/use-rest';
-import { addGuestLine, guestCartCount, guestCartSubtotal, menuSections } from '../../guest-cart-rules';
+import {
+  addGuestLine,
+  guestCartCount,
+  guestCartSubtotal,
+  menuSections,
+  TOO_MANY_DISHES,
+} from '../../guest-cart-rules';
 import { normalizeUtr } from '../../upi-claim-rules';
 import { GUEST_KEY, useGuestQuery, useGuestStay } from '../open-stay';
 import type { StayFrame } from '../stay-frame';
 import type { GuestPortalOrder } from '../stay-records';
 import { guestStayService } from '../stay-service';
-import { CartSheet, type OrderDraft } from './cart-sheet';
+import { CartSheet } from './cart-sheet';
 import {
   addJoinsOrder,
   buildGuestOrder,
@@ -32,22 +38,14 @@ import {
 import { DishRow } from './dish-row';
 import { ModifierSheet } from './modifier-sheet';
 import { OrderCard } from './order-card';
+import { draftsToPay, NEW_ORDER, type OrderDraft } from './order-draft';
 import { PaySheet } from './pay-sheet';
-
-const NOTHING: OrderDraft = {
-  cart: [],
-  outletId: null,
-  addTo: null,
-  notes: '',
-  toPay: null,
-  utr: '',
-  proof: null,
-};
 
 type MenuRow = { key: string; section: string } | { key: string; dish: MenuItem };
 
 export function OrderTab({ frame }: { frame: StayFrame }) {
   const { token, call } = useGuestStay();
+  const stay = token ?? '';
   const menu = useGuestQuery('menu', guestStayService.menu, { refetchInterval: 300_000 });
   const orders = useGuestQuery('orders', guestStayService.orders, { refetchInterval: 15_000 });
   const [chosenOutlet, setChosenOutlet] = useState<string | null>(null);
@@ -57,8 +55,9 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
   /** Counts them: each time the list goes back to its top, where the new order is. */
   const [placed, setPlaced] = useState(0);
 
-  const form = useKeyedForm<GuestPortalOrder[], OrderDraft, GuestPortalOrder>(orders, NOTHING, {
-    target: [GUEST_KEY, token ?? '', 'order'],
+  const [start, setStart] = useState(() => draftsToPay.get(stay) ?? NEW_ORDER);
+  const form = useKeyedForm<GuestPortalOrder[], OrderDraft, GuestPortalOrder>(orders, start, {
+    target: [GUEST_KEY, stay, 'order'],
     prefix: 'go',
     failed: 'Could not place the order',
     // Without an answer, the payment's reference tells an order that has arrived after all.
@@ -73,6 +72,11 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
   });
   const draft = form.entries;
   const { cart } = draft;
+  useEffect(() => {
+    // What has been sent is kept with its key.
+    if (draft.toPay && !form.isLocked) draftsToPay.set(stay, draft);
+    else draftsToPay.delete(stay);
+  });
   // Staff may have confirmed its payment since.
   const addTo = draft.addTo && (orders.data?.find(({ id }) => id === draft.addTo?.id) ?? draft.addTo);
   // An order on its way stays what it was.
@@ -93,7 +97,8 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
   const cannotChange = form.isLocked || isResting;
 
   function finish(order?: GuestPortalOrder) {
-    form.edit(NOTHING);
+    setStart(NEW_ORDER);
+    form.edit(NEW_ORDER);
     setIsCartOpen(false);
     setPlaced((count) => count + 1);
     if (order?.payFirst && order.settlement !== 'paid' && order.payment?.status !== 'pending') {
@@ -110,25 +115,27 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
     if (!token) return;
     const paid = joins ? null : paidOrderFields(draft.utr, draft.toPay);
     if (paid && !paid.ok) return form.refuse(paid.error);
+    let attempts = 0;
     form.send(async (key) => {
+      attempts += 1;
+      // It only helps staff to find the payment, and can be what a weak connection doesn't take.
+      const proof = attempts === 1 ? draft.proof : null;
       const order = buildGuestOrder(outlet, cart, draft.notes, key);
       if (!order.ok) throw new Error(order.error);
       const { outletId, ...added } = { ...order.value, ...paid?.value };
       return call(async (token) => {
-        if (!addTo) return guestStayService.placeOrder(token, { outletId, ...added }, draft.proof);
-        return (await guestStayService.addItems(token, addTo.id, added, draft.proof)).order;
+        if (!addTo) return guestStayService.placeOrder(token, { outletId, ...added }, proof);
+        return (await guestStayService.addItems(token, addTo.id, added, proof)).order;
       });
     });
   }
 
   function add(dish: MenuItem, optionIds: string[] = []) {
-    form.refuse(null);
-    form.edit({
-      cart: addGuestLine(cart, dish, optionIds),
-      outletId: fixedOutlet ?? outlet?.id ?? null,
-      toPay: null,
-    });
     setCustomised(null);
+    const filled = addGuestLine(cart, dish, optionIds);
+    if (filled === cart) return showAlert('Your order is full', TOO_MANY_DISHES);
+    form.refuse(null);
+    form.edit({ cart: filled, outletId: fixedOutlet ?? outlet?.id ?? null, toPay: null });
   }
 
   /** Dishes of one outlet can't be ordered from another, nor with another order. */

@@ -1,12 +1,13 @@
 import { useState, type ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/chip';
+import { FormError } from '@/core/ui/form-error';
 import { heading } from '@/core/ui/heading';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { COLUMN } from '@/core/ui/page-styles';
-import { sheetStyles } from '@/core/ui/sheet-styles';
+import { SidewaysRow } from '@/core/ui/sideways-row';
 import { THEME } from '@/core/ui/theme';
 import { useOpenProperty } from '../ops-provider';
 import { taskAssigneesQuery } from '../ops-queries';
@@ -52,31 +53,24 @@ export function AssignCard({
         {item.subtitle}
       </Text>
       {staff.data?.length ? (
-        <ScrollView
-          horizontal
-          keyboardShouldPersistTaps="handled"
-          showsHorizontalScrollIndicator={false}
-          style={styles.scroller}
-          contentContainerStyle={styles.chips}
-        >
-          {staff.data.map(({ userId, label }) => (
-            <Chip
-              key={userId}
-              label={label}
-              active={userId === chosenId}
-              disabled={isResting || isSending}
-              onPress={() => setChosenId(userId)}
-            />
-          ))}
-        </ScrollView>
+        <View style={styles.people}>
+          <SidewaysRow>
+            {staff.data.map(({ userId, label }) => (
+              <View key={userId} style={styles.person}>
+                <Chip
+                  label={label}
+                  active={userId === chosenId}
+                  disabled={isResting || isSending}
+                  onPress={() => setChosenId(userId)}
+                />
+              </View>
+            ))}
+          </SidewaysRow>
+        </View>
       ) : (
         <NoChoice staff={staff} />
       )}
-      {!!error && (
-        <Text role="alert" style={sheetStyles.error}>
-          {error}
-        </Text>
-      )}
+      <FormError>{error}</FormError>
       <View style={styles.actions}>
         <Button
           title="Later"
@@ -137,7 +131,8 @@ const { colors, spacing, borderRadius, shadows } = THEME;
 const styles = StyleSheet.create({
   card: {
     ...COLUMN,
-    padding: 12,
+    paddingVertical: 12,
+    paddingHorizontal: spacing.md,
     borderRadius: borderRadius.lg,
     borderWidth: 1,
     borderColor: colors.borderDark,
@@ -148,10 +143,16 @@ const styles = StyleSheet.create({
   title: { ...opsStyles.title, flex: 1 },
   others: { fontSize: 12, color: colors.textSecondary },
   subtitle: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.textSecondary },
-  // Runs to the card's edges, so that a chip cut off there shows that there are more.
-  scroller: { flexGrow: 0, marginTop: spacing.sm, marginHorizontal: -12 },
-  chips: { gap: 6, paddingHorizontal: 12 },
-  noChoice: { minHeight: 44, marginTop: spacing.sm, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  actions: { flexDirection: 'row', gap: spacing.sm, marginTop: spacing.sm },
+  people: { marginVertical: spacing.sm },
+  // A long name takes a second line, and leaves room for the next one.
+  person: { maxWidth: 200 },
+  noChoice: {
+    minHeight: 44,
+    marginVertical: spacing.sm,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  actions: { flexDirection: 'row', gap: spacing.sm },
   assign: { flexGrow: 1 },
 });

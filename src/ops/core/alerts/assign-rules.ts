@@ -1,4 +1,5 @@
 import { roleLabel } from '@/core/domain/ops-permissions';
+import { personName } from '@/core/format/words';
 import type { AssignableStaff, OrderToAssign } from '../records/guest-orders';
 import type { TaskAlerts, TaskAssignee } from '../records/task';
 import { orderPlace } from './new-order-rules';
@@ -46,7 +47,7 @@ export function assignQueue(
   return [...orders.map(orderItem), ...tasks.map(taskItem)].filter(({ key }) => !dismissed.has(key));
 }
 
-export interface StaffChoice {
+interface StaffChoice {
   userId: string;
   label: string;
 }
@@ -58,7 +59,7 @@ export const waiterChoices = (staff: readonly AssignableStaff[]): StaffChoice[] 
   }));
 
 export const assigneeChoices = (staff: readonly TaskAssignee[]): StaffChoice[] =>
-  staff.map(({ userId, firstName, lastName, role }) => ({
-    userId,
-    label: `${[firstName, lastName].filter(Boolean).join(' ')} · ${roleLabel(role)}`,
+  staff.map((person) => ({
+    userId: person.userId,
+    label: `${personName(person)} · ${roleLabel(person.role)}`,
   }));

@@ -21,11 +21,16 @@ export const TASK_STEP_LABEL: Readonly<Record<FnbTaskStep, string>> = {
 export const isLiveTask = ({ status }: Pick<FnbTask, 'status'>) =>
   status === 'assigned' || status === 'accepted';
 
-export function taskPlace({ order }: Pick<FnbTask, 'order'>): string {
+/** Where a guest's order goes. */
+export function placeLabel(
+  order: Pick<FnbTask['order'], 'fulfilment' | 'roomNumber' | 'tableNumber'>,
+): string {
   return order.fulfilment === 'hotel_delivery'
     ? `Room ${order.roomNumber || '?'}`
     : `Table ${order.tableNumber || '?'}`;
 }
+
+export const taskPlace = ({ order }: Pick<FnbTask, 'order'>): string => placeLabel(order);
 
 const isStep = (action: string): action is FnbTaskStep =>
   (FNB_TASK_STEPS as readonly string[]).includes(action);

@@ -29,7 +29,7 @@ export interface NightAuditPreview {
 }
 
 /** What is still open in food and beverage. */
-export interface NightAuditFnb {
+interface NightAuditFnb {
   unsettledOrders: UnsettledOrder[];
   /** Cashier tills. */
   openShifts: unknown[];

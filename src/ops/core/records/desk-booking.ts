@@ -59,7 +59,7 @@ export interface DeskBookingGuest {
   email?: string | null;
 }
 
-export interface DeskBookingStay extends Pick<
+interface DeskBookingStay extends Pick<
   Stay,
   'id' | 'roomIndex' | 'categoryName' | 'arrivalDate' | 'departureDate' | 'status'
 > {

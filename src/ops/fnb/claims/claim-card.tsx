@@ -1,6 +1,6 @@
 import { use, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { label, money, shortDate, timeOfDay } from '@/core/format/display';
+import { dayAndTime, label, money } from '@/core/format/display';
 import { Card } from '@/core/ui/card';
 import { heading } from '@/core/ui/heading';
 import { Notice } from '@/core/ui/notice';
@@ -10,13 +10,11 @@ import { THEME } from '@/core/ui/theme';
 import type { UpiClaim } from '../../core/records/till';
 import { CLAIM_TONE, claimPlace, claimProblem } from '../money/upi-claim-rules';
 
-const whenText = (instant: string) => `${shortDate(instant)} ${timeOfDay(instant)}`;
-
 /** The amount and the UTR are what one looks for in the bank's app: large, and to be copied. */
 export function ClaimCard({ claim, children }: { claim: UpiClaim; children?: ReactNode }) {
   const { status, amount, utr, order, createdAt, payeeSnapshot, rejectReason, reviewedAt } = claim;
   const problem = status === 'pending' ? claimProblem(claim) : null;
-  const place = `${claimPlace(claim)} · sent ${whenText(createdAt)}`;
+  const place = `${claimPlace(claim)} · sent ${dayAndTime(createdAt)}`;
   return (
     <Card style={[styles.card, use(FillsRow) && styles.fills]}>
       <View style={styles.facts}>
@@ -32,7 +30,7 @@ export function ClaimCard({ claim, children }: { claim: UpiClaim; children?: Rea
         {status === 'rejected' && !!rejectReason && (
           <Text style={styles.caption}>{`Reason: ${rejectReason}`}</Text>
         )}
-        {!!reviewedAt && <Text style={styles.caption}>{`Reviewed ${whenText(reviewedAt)}`}</Text>}
+        {!!reviewedAt && <Text style={styles.caption}>{`Reviewed ${dayAndTime(reviewedAt)}`}</Text>}
       </View>
       {problem && (
         <View style={styles.problem}>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { placeLabel } from '../../core/alerts/fnb-task-rules';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -12,7 +13,6 @@ import { waiterChoices } from '../../core/alerts/assign-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { GuestBoardOrder } from '../../core/records/guest-orders';
-import { placeLabel } from './guest-board-rules';
 
 interface AssignSheetProps {
   order: GuestBoardOrder;

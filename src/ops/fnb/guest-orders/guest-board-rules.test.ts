@@ -1,3 +1,4 @@
+import { placeLabel } from '../../core/alerts/fnb-task-rules';
 import type { GuestBoardOrder } from '../../core/records/guest-orders';
 import {
   assignmentText,
@@ -7,7 +8,6 @@ import {
   durationText,
   needsAttentionKeys,
   paymentBadge,
-  placeLabel,
   tabCounts,
 } from './guest-board-rules';
 

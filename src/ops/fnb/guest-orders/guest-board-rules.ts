@@ -132,14 +132,6 @@ export function paymentBadge(order: GuestBoardOrder): Badge {
   return { text: isOver ? 'Not paid' : 'Awaiting guest payment', tone: 'neutral' };
 }
 
-export function placeLabel(
-  order: Pick<GuestBoardOrder, 'fulfilment' | 'roomNumber' | 'tableNumber'>,
-): string {
-  return order.fulfilment === 'hotel_delivery'
-    ? `Room ${order.roomNumber || '?'}`
-    : `Table ${order.tableNumber || '?'}`;
-}
-
 export function assignmentText({
   assignment,
   lastDeclined,

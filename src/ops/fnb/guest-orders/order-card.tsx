@@ -10,7 +10,7 @@ import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { phoneLink } from '../../core/alerts/fnb-task-rules';
+import { phoneLink, placeLabel } from '../../core/alerts/fnb-task-rules';
 import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 import {
   assignmentText,
@@ -18,7 +18,6 @@ import {
   GUEST_STATUS_LABEL,
   paymentBadge,
   paysFirst,
-  placeLabel,
 } from './guest-board-rules';
 import { channelText, contactText, orderTimer, receiptText } from './order-card-rules';
 

@@ -1,13 +1,10 @@
 import { useRef } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
-import { SubmitButton } from '@/core/form/submit-button';
+import type { TextInput } from 'react-native';
+import { FormSheet } from '@/core/form/form-sheet';
 import type { Form } from '@/core/form/use-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
-import { mayLeave, useStayWhile } from '@/core/navigation/use-stay-while';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';
-import { Button } from '@/core/ui/button';
-import { OpsFields } from '@/core/ui/field-frame';
-import { Sheet } from '@/core/ui/sheet';
 import { TextField } from '@/core/ui/text-field';
 import { Toggle } from '@/core/ui/toggle';
 import { useRecordWrites } from '@/core/write/use-record-writes';
@@ -117,42 +114,25 @@ function CategorySheet({ title, form, isHiding = false, onSave, onClose, childre
   }
 
   return (
-    <OpsFields value>
-      <Sheet
-        visible
-        title={title}
-        onClose={onClose}
-        onShow={() => input.current?.focus()}
-        footer={
-          <View>
-            <SubmitButton form={form} title="Save" disabled={isHiding} onPress={save} style={styles.save} />
-            <Button
-              title="Cancel"
-              variant="secondary"
-              disabled={form.submission.isBusy}
-              onPress={() => mayLeave() && onClose()}
-              style={styles.cancel}
-            />
-          </View>
-        }
-      >
-        <TextField
-          ref={input}
-          label="Name"
-          placeholder="e.g. Starters"
-          maxLength={100}
-          autoCapitalize="sentences"
-          {...name}
-          editable={name.editable && !isHiding}
-        />
-        {children}
-      </Sheet>
-    </OpsFields>
+    <FormSheet
+      title={title}
+      saveLabel="Save"
+      form={form}
+      isResting={isHiding}
+      onShow={() => input.current?.focus()}
+      onClose={onClose}
+      onSave={save}
+    >
+      <TextField
+        ref={input}
+        label="Name"
+        placeholder="e.g. Starters"
+        maxLength={100}
+        autoCapitalize="sentences"
+        {...name}
+        editable={name.editable && !isHiding}
+      />
+      {children}
+    </FormSheet>
   );
 }
-
-const styles = StyleSheet.create({
-  // Side by side, below messages as wide as both.
-  save: { marginLeft: '36%' },
-  cancel: { position: 'absolute', left: 0, bottom: 0, width: '34%' },
-});

@@ -4,12 +4,10 @@ import { showAlert } from '@/core/device/alert';
 import type { MenuItem } from '@/core/domain/food';
 import { leaveQuestion } from '@/core/form/leave-question';
 import { SubmitButton } from '@/core/form/submit-button';
-import { holds } from '@/core/form/use-entries';
-import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
 import { apiError } from '@/core/format/api-error';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { PickedImage } from '@/core/photos/photo-rules';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -57,35 +55,24 @@ export function EditedDish({ query, menu, dish }: DishEditorProps & { dish: Menu
     const stored = dishes.find(({ id }) => id === dish.id) ?? dish;
     return itemForm(latest.outlet, stored, null, dishes);
   };
-  const form = useRecordForm(query, menu, formOf, {
-    failed: FAILED,
-    refresh: useRefreshFnb(),
-    isDone: isSaved,
-    onDone: (photoFailure?: string | null) => leave(() => photo.finish(photoFailure)),
-  });
+  const form = useWholeRecordForm(
+    query,
+    menu,
+    formOf,
+    (entries, latest) => bodyOf(latest, entries, dish.id),
+    {
+      failed: FAILED,
+      refresh: useRefreshFnb(),
+      // A photo that was picked has not gone out yet.
+      isDone: photo.picked ? () => false : undefined,
+      onDone: (photoFailure?: string | null) => leave(() => photo.finish(photoFailure)),
+    },
+  );
   const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: { ...form.edited, ...photo.picked } }));
 
-  /** The request carries the whole dish: what a colleague has changed since must stay in it. */
-  function bodyFor(latest: OutletMenu) {
-    return bodyOf(latest, { ...formOf(latest), ...form.edited }, dish.id);
-  }
-  function isSaved(latest: OutletMenu): boolean {
-    // A photo that was picked has not gone out yet.
-    if (photo.picked) return false;
-    const stored = bodyOf(latest, formOf(latest), dish.id);
-    const wanted = bodyFor(latest);
-    return stored.ok && wanted.ok && holds(stored.value, wanted.value);
-  }
+  const save = () =>
+    form.send(async (body) => photo.sendTo(await opsService.updateItem(propertyId, dish.id, body)));
 
-  function save() {
-    const body = bodyFor(menu);
-    if (!body.ok) return form.refuse(body.error);
-    form.send(async () => {
-      const latest = bodyFor(await readNow(query));
-      if (!latest.ok) throw new Error(latest.error);
-      return photo.sendTo(await opsService.updateItem(propertyId, dish.id, latest.value));
-    });
-  }
   return (
     <>
       <DishFields form={form} menu={menu} photo={photo} dishId={dish.id} />

@@ -1,5 +1,5 @@
 import { Image } from 'expo-image';
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
 import type { MenuItem } from '@/core/domain/food';
 import { resolveImageUrl } from '@/core/domain/image-url';
@@ -20,8 +20,15 @@ interface DishRowProps {
   onEdit?: (dish: MenuItem) => void;
 }
 
-/** One dish of the menu, with the switch that takes it off sale. */
-export function DishRow({ dish, isFirst, isLast, isSaving, onSwitch, onEdit }: DishRowProps) {
+/** One dish of the menu, with the switch that takes it off sale. Drawn again only when something about it changes. */
+export const DishRow = memo(function DishRow({
+  dish,
+  isFirst,
+  isLast,
+  isSaving,
+  onSwitch,
+  onEdit,
+}: DishRowProps) {
   const { name, isAvailable } = dish;
   return (
     <View style={[styles.row, isFirst && styles.first, isLast && styles.last]}>
@@ -66,7 +73,7 @@ export function DishRow({ dish, isFirst, isLast, isSaving, onSwitch, onEdit }: D
       </View>
     </View>
   );
-}
+});
 
 function DishTexts({ dish }: { dish: MenuItem }) {
   const photo = resolveImageUrl(dish.imageUrl);

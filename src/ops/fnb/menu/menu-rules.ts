@@ -1,6 +1,7 @@
 import { amountOf } from '@/core/domain/amount';
 import type { MenuItem } from '@/core/domain/food';
 import { label, money } from '@/core/format/display';
+import { isFound } from '@/core/format/words';
 import type { MenuCategory, Outlet, OutletMenu } from '../../core/records/menu';
 
 /** All dishes of an outlet, in the menu's order. */
@@ -11,22 +12,20 @@ export function dishesOf({
   return [...categories.flatMap(({ items }) => items), ...uncategorized];
 }
 
-export type MenuLine =
+type MenuLine =
   | { kind: 'head'; key: string; title: string; category: MenuCategory | null; isEmpty: boolean }
   | { kind: 'dish'; key: string; dish: MenuItem; isFirst: boolean; isLast: boolean }
   | { kind: 'end'; key: string; categoryId: string | null };
 
 /** The menu as one list: each section's head, its dishes and its end. A search leaves only the dishes it names. */
 export function menuLines(menu: OutletMenu, wanted: string): MenuLine[] {
-  const words = wanted.toLowerCase();
-  const isWanted = ({ name }: MenuItem) => name.toLowerCase().includes(words);
   const sections = [
     ...menu.categories.map((category) => ({ category, items: category.items })),
     ...(menu.uncategorized.length > 0 ? [{ category: null, items: menu.uncategorized }] : []),
   ];
   return sections.flatMap(({ category, items }): MenuLine[] => {
-    const shown = items.filter(isWanted);
-    if (words && shown.length === 0) return [];
+    const shown = items.filter(({ name }) => isFound(wanted, [name]));
+    if (wanted && shown.length === 0) return [];
     const id = category?.id ?? 'uncategorized';
     const name = category ? `${category.name}${category.isActive ? '' : ' (hidden)'}` : 'Uncategorized';
     return [

@@ -4,10 +4,8 @@ import { showAlert } from '@/core/device/alert';
 import { canSetOutletPayments } from '@/core/domain/ops-permissions';
 import { leaveQuestion } from '@/core/form/leave-question';
 import { SubmitButton } from '@/core/form/submit-button';
-import { holds } from '@/core/form/use-entries';
-import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { ModuleLink } from '@/core/ui/module-link';
 import { Notice } from '@/core/ui/notice';
@@ -61,37 +59,23 @@ export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; 
   const { propertyId, scope } = useOpenProperty();
   const router = useRouter();
   const storedIn = (list: Outlet[]) => list.find(({ id }) => id === outlet.id) ?? outlet;
-  const form = useRecordForm(outlets, outlets.data ?? [], (list) => outletForm(storedIn(list)), {
-    failed: FAILED,
-    refresh: useRefreshFnb(),
-    isDone: isSaved,
-    onDone() {
-      showAlert('Outlet saved');
-      leave(() => router.dismissTo({ pathname: '/(ops)/menu', params: { outletId: outlet.id } }));
+  const form = useWholeRecordForm(
+    outlets,
+    outlets.data ?? [],
+    (list) => outletForm(storedIn(list)),
+    buildOutlet,
+    {
+      failed: FAILED,
+      refresh: useRefreshFnb(),
+      onDone() {
+        showAlert('Outlet saved');
+        leave(() => router.dismissTo({ pathname: '/(ops)/menu', params: { outletId: outlet.id } }));
+      },
     },
-  });
+  );
   const leave = useAskBeforeLeaving(leaveQuestion(form));
 
-  /** The request carries the whole outlet: what a colleague has changed since must stay in it. */
-  function bodyFor(list: Outlet[]) {
-    return buildOutlet({ ...outletForm(storedIn(list)), ...form.edited });
-  }
-  function isSaved(list: Outlet[]): boolean {
-    const stored = buildOutlet(outletForm(storedIn(list)));
-    const wanted = bodyFor(list);
-    return stored.ok && wanted.ok && holds(stored.value, wanted.value);
-  }
-
-  function save() {
-    const body = buildOutlet(form.entries);
-    if (!body.ok) return form.refuse(body.error);
-    form.send(async () => {
-      const latest = bodyFor(await readNow(outlets));
-      if (!latest.ok) throw new Error(latest.error);
-      return opsService.updateOutlet(propertyId, outlet.id, latest.value);
-    });
-  }
-
+  const save = () => form.send((body) => opsService.updateOutlet(propertyId, outlet.id, body));
   const paidTo = outlet.upiId || (outlet.paymentQrUrl && 'the uploaded QR');
   return (
     <>

@@ -4,7 +4,7 @@ import type { Question } from '@/core/device/ask';
 import { SubmitButton } from '@/core/form/submit-button';
 import { holds } from '@/core/form/use-entries';
 import { useRecordForm } from '@/core/form/use-record-form';
-import { shortDate, timeOfDay } from '@/core/format/display';
+import { dayAndTime } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { usePhotoPicker } from '@/core/photos/photo-picker';
 import { QrCode } from '@/core/qr/qr-view';
@@ -197,9 +197,7 @@ export function OutletPayments({ outlets, outlet }: OutletPaymentsProps) {
           <SubmitButton form={form} title="Save UPI details" disabled={isPictureBusy} onPress={save} />
         </View>
       </Section>
-      {changed && (
-        <Text style={styles.caption}>{`Last changed ${shortDate(changed)} ${timeOfDay(changed)}`}</Text>
-      )}
+      {changed && <Text style={styles.caption}>{`Last changed ${dayAndTime(changed)}`}</Text>}
     </>
   );
 }

@@ -36,7 +36,7 @@ export function tenderRows({ tenders }: { tenders?: Takings | null }) {
     .filter(({ amount }) => paiseOf(amount) !== 0);
 }
 
-export interface ShiftSummary {
+interface ShiftSummary {
   open: boolean;
   tone: Tone;
   text: string;

@@ -1,5 +1,6 @@
 import { chosenOptions, unitPaise } from '@/core/domain/dish-options';
 import type { MenuItem } from '@/core/domain/food';
+import { isFound } from '@/core/format/words';
 import type { OutletMenu } from '../../core/records/menu';
 import type { FnbOrderItem } from '../../core/records/orders';
 
@@ -66,14 +67,13 @@ export function orderableItems(menu: OutletMenu | null | undefined): MenuItem[] 
 
 /** `category` is an id, "all", or "none" for dishes without one. */
 export function filterMenu(items: readonly MenuItem[], category: string, search: string): MenuItem[] {
-  const wanted = search.trim().toLowerCase();
   return items.filter((item) => {
     const inCategory = category === 'all' || (item.categoryId || 'none') === category;
-    return inCategory && item.name.toLowerCase().includes(wanted);
+    return inCategory && isFound(search.trim(), [item.name]);
   });
 }
 
-export interface MenuTab {
+interface MenuTab {
   value: string;
   label: string;
 }

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { MenuItem } from '@/core/domain/food';
 import { resolveImageUrl } from '@/core/domain/image-url';
 import { money } from '@/core/format/display';
+import { unbroken } from '@/core/format/words';
 import { CARD_LOOK } from '@/core/ui/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
@@ -47,7 +48,7 @@ export const MenuTile = memo(function MenuTile({ item, count, disabled, onPick }
         <Text style={styles.caption}>
           <Text style={styles.price}>{price}</Text>
           {!!modifierGroups?.length && ' · options'}
-          {count > 0 && <Text style={styles.count}>{` · ${count}\u00a0added`}</Text>}
+          {count > 0 && <Text style={styles.count}>{` · ${unbroken(`${count} added`)}`}</Text>}
         </Text>
       </View>
     </Pressable>
@@ -69,7 +70,7 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: THEME.colors.border },
   disabled: { opacity: 0.5 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 6 },
-  name: { flex: 1, fontSize: 16, lineHeight: 21, fontWeight: '700', color: THEME.colors.text },
+  name: { flex: 1, minWidth: 0, fontSize: 16, lineHeight: 21, fontWeight: '700', color: THEME.colors.text },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 36 },
   photo: { width: 36, height: 36, borderRadius: THEME.borderRadius.sm },
   caption: { flex: 1, fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },

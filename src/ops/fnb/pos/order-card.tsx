@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { label, money, timeOfDay } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
@@ -28,7 +29,7 @@ export function OrderCard({ order, now }: { order: FnbOrder; now: number }) {
     >
       <Text style={[opsStyles.line, styles.caption]}>
         <Text style={styles.place}>{place}</Text>
-        {` · ${count} ${count === 1 ? 'item' : 'items'} · ${timeOfDay(order.createdAt)}`}
+        {` · ${counted(count, 'item')} · ${timeOfDay(order.createdAt)}`}
         {order.source === 'guest_portal' && ' · guest app'}
       </Text>
       <View style={styles.foot}>

@@ -19,7 +19,7 @@ interface OrderLinesProps {
 
 export function OrderLines({ items, currency, onVoid, isResting }: OrderLinesProps) {
   return (
-    <Section title="Items">
+    <Section title="Items" style={styles.lines}>
       {items.map((item) => {
         const { id, name, quantity, status, modifiers, notes, voidReason } = item;
         const isVoid = status === 'void';
@@ -53,6 +53,7 @@ export function OrderLines({ items, currency, onVoid, isResting }: OrderLinesPro
 }
 
 const styles = StyleSheet.create({
+  lines: { marginBottom: 0 },
   card: { ...CARD_LOOK, gap: 4, padding: 12, marginBottom: THEME.spacing.sm },
   void: { opacity: 0.6 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },

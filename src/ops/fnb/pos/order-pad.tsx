@@ -1,19 +1,20 @@
-import { useCallback, useDeferredValue, useEffect, useRef, useState, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { useState, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { MenuItem, OptionSelection } from '@/core/domain/food';
 import { money } from '@/core/format/display';
 import { newKey } from '@/core/format/idempotency-key';
+import { counted } from '@/core/format/words';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { usePull } from '@/core/query/use-pull';
-import { OpsFields } from '@/core/ui/field-frame';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { SearchField } from '@/core/ui/search-field';
 import { Segmented } from '@/core/ui/segmented';
 import { THEME } from '@/core/ui/theme';
 import type { Outlet, OutletMenu } from '../../core/records/menu';
+import { useSameFunction } from '../use-same-function';
 import {
   addToCart,
   cartCount,
@@ -61,8 +62,6 @@ export function OrderPad({
 }: OrderPadProps) {
   const [chosenTab, setTab] = useState('all');
   const [search, setSearch] = useState('');
-  // Typing never waits for the tiles.
-  const searched = useDeferredValue(search);
   const [isChoosing, setIsChoosing] = useState(false);
   const [options, setOptions] = useState<{ item: MenuItem; selection: OptionSelection } | null>(null);
   // An order without an answer is shown before anything else is begun.
@@ -83,29 +82,30 @@ export function OrderPad({
     setOptions({ item, selection: options?.item.id === item.id ? options.selection : {} });
     setIsChoosing(true);
   }
-  // One and the same function for all tiles and carts, so that a tap draws only its own tile again.
-  const latestPick = useRef(pick);
-  useEffect(() => {
-    latestPick.current = pick;
-  });
-  const onPick = useCallback((item: MenuItem) => latestPick.current(item), []);
+  const onPick = useSameFunction(pick);
 
   return (
-    <OpsFields value>
+    <>
       <OpsList
         title={title}
         subtitle={subtitle ?? outlet?.name}
         top={
           <>
-            <SearchField value={search} onChange={setSearch} />
+            <SearchField
+              label="Search menu"
+              value={search}
+              onChangeText={setSearch}
+              maxLength={60}
+              selectTextOnFocus
+            />
             {tabs.length > 1 && <Segmented options={tabs} value={tab} onChange={setTab} />}
           </>
         }
         notice={refreshFailure(menu, FAILED)}
         {...usePull(menu.refetch)}
-        head={<View style={[styles.head, !!searched && styles.hidden]}>{head}</View>}
-        items={filterMenu(dishes, tab, searched)}
-        listKey={`${tab} ${searched}`}
+        head={<View style={[styles.head, !!search && styles.hidden]}>{head}</View>}
+        items={filterMenu(dishes, tab, search)}
+        listKey={`${tab} ${search}`}
         keyOf={({ id }) => id}
         columnWidth={150}
         renderItem={(item) => (
@@ -154,36 +154,13 @@ export function OrderPad({
           onClose={() => setIsReviewing(false)}
         />
       )}
-    </OpsFields>
+    </>
   );
 }
 
 function chargesText({ taxPercent, serviceChargePercent }: Outlet): string {
   const service = amountOf(serviceChargePercent);
   return `GST ${amountOf(taxPercent)}%${service ? ` and ${service}% service charge` : ''} are added on the bill.`;
-}
-
-function SearchField({ value, onChange }: { value: string; onChange: (text: string) => void }) {
-  return (
-    <View style={styles.search}>
-      <TextInput
-        aria-label="Search menu"
-        placeholder="Search menu"
-        placeholderTextColor={THEME.colors.textSecondary}
-        autoCorrect={false}
-        returnKeyType="search"
-        maxLength={60}
-        value={value}
-        onChangeText={onChange}
-        style={[opsStyles.input, styles.searchInput]}
-      />
-      {value !== '' && (
-        <Pressable role="button" aria-label="Clear search" onPress={() => onChange('')} style={styles.clear}>
-          <Text style={styles.cross}>✕</Text>
-        </Pressable>
-      )}
-    </View>
-  );
 }
 
 function CartBar({ cart, onPress }: { cart: PosCart; onPress: () => void }) {
@@ -196,7 +173,7 @@ function CartBar({ cart, onPress }: { cart: PosCart; onPress: () => void }) {
       onPress={onPress}
       style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
     >
-      <Text style={styles.total}>{`${count} ${count === 1 ? 'item' : 'items'} · ${total}`}</Text>
+      <Text style={styles.total}>{`${counted(count, 'item')} · ${total}`}</Text>
       <Text style={styles.review}>Review ›</Text>
     </Pressable>
   );
@@ -205,18 +182,6 @@ function CartBar({ cart, onPress }: { cart: PosCart; onPress: () => void }) {
 const styles = StyleSheet.create({
   head: { maxWidth: 640 },
   hidden: { display: 'none' },
-  search: { marginBottom: 8 },
-  searchInput: { paddingRight: 48, fontSize: 16 },
-  clear: {
-    position: 'absolute',
-    right: 0,
-    top: 0,
-    bottom: 0,
-    width: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  cross: { fontSize: 16, color: THEME.colors.textSecondary },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,5 +1,5 @@
 import { amountOf } from '@/core/domain/amount';
-import type { BuildResult } from '@/core/domain/build-result';
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { OrderLineInput } from '@/core/domain/food';
 import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
 import { numberOf } from '@/core/format/number-text';
@@ -36,8 +36,6 @@ export function emptyDraft(channel: OrderChannel = 'dine_in'): PosOrderDraft {
 export function channelsFor(outlet: Pick<Outlet, 'deliversToRooms'> | null | undefined) {
   return CHANNELS.filter(({ value }) => value !== 'room_service' || outlet?.deliversToRooms);
 }
-
-const refused = (error: string) => ({ ok: false, error }) as const;
 
 function buildLines(cart: PosCart): BuildResult<OrderLineInput[]> {
   if (cart.length === 0) return refused('Add at least one item.');

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { money, shortDate, timeOfDay } from '@/core/format/display';
+import { dayAndTime, money, shortDate, timeOfDay } from '@/core/format/display';
 import { FactRow } from '@/core/ui/fact-row';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Pill } from '@/core/ui/pill';
@@ -19,8 +19,7 @@ interface ShiftCardProps {
 export function ShiftCard({ shift, outlets = [], inHistory = false }: ShiftCardProps) {
   const { openedAt, closedAt, openingFloat, cashTaken, expectedCash, countedCash, notes } = shift;
   const { open, text, tone } = shiftSummary(shift, money);
-  const when = (instant: string) =>
-    inHistory ? `${shortDate(instant)} ${timeOfDay(instant)}` : timeOfDay(instant);
+  const when = inHistory ? dayAndTime : timeOfDay;
   const times = `${when(openedAt)} → ${closedAt ? when(closedAt) : 'still open'}`;
   const tenders = inHistory ? tenderRows(shift) : [];
   return (

@@ -21,8 +21,8 @@ export function StayCard({ stay, businessDate }: { stay: Stay; businessDate: str
       onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })}
     >
       <View style={opsStyles.wrap}>
-        {stayPills(stay, businessDate).map((pill) => (
-          <Pill key={pill.text} {...pill} />
+        {stayPills(stay, businessDate).map((pill, index) => (
+          <Pill key={index} {...pill} />
         ))}
       </View>
     </RecordCard>

@@ -1,9 +1,10 @@
 import { paiseOf } from '@/core/domain/amount';
 import { guestBalance, label, money, shortDate } from '@/core/format/display';
+import { counted, unbroken } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import type { Stay, StayStatus } from '../../core/records/stay';
 
-export interface PillText {
+interface PillText {
   text: string;
   tone: Tone;
 }
@@ -45,7 +46,7 @@ export function stayPills(stay: Stay, businessDate: string): PillText[] {
     owed > 0 && { text: `Owes ${money(owed, booking?.currency)}`, tone: 'danger' },
     isOverdue(stay, businessDate) && { text: 'Overdue', tone: 'danger' },
     isLeaving(stay) && { text: 'Checking out', tone: 'warning' },
-    requests > 0 && { text: `${requests} guest ${requests === 1 ? 'request' : 'requests'}`, tone: 'accent' },
+    requests > 0 && { text: counted(requests, 'guest request'), tone: 'accent' },
     alerts.length > 0 && { text: alerts.at(-1) ?? '', tone: 'warning' },
   ];
   return pills.filter((pill) => !!pill);
@@ -55,7 +56,7 @@ export function stayPills(stay: Stay, businessDate: string): PillText[] {
 export function stayCaption(stay: Stay): string {
   const party = `${stay.adults}A${stay.children ? ` ${stay.children}C` : ''}`;
   // Dates and party stay on one line.
-  const when = `${stayNights(stay)} · ${party}`.replaceAll(' ', '\u00a0');
+  const when = unbroken(`${stayNights(stay)} · ${party}`);
   return `${stay.booking?.reference || '—'} · ${stay.categoryName} · ${when}`;
 }
 

@@ -1,5 +1,6 @@
 import { lookUp } from '@/core/domain/look-up';
 import { label } from '@/core/format/display';
+import { personName } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import { BOOKING_STATUS } from '../../core/property-bookings-rules';
 import type { DeskBookingBilling, DeskBookingEntry, DeskBookingGuest } from '../../core/records/desk-booking';
@@ -7,8 +8,6 @@ import type { DeskBookingBilling, DeskBookingEntry, DeskBookingGuest } from '../
 /** The server may know more statuses than the app. */
 export const statusOf = (status: string): { label: string; tone: Tone } =>
   lookUp(BOOKING_STATUS, status) ?? { label: label(status), tone: 'neutral' };
-
-export const nightsLabel = (nights: number): string => `${nights} night${nights === 1 ? '' : 's'}`;
 
 /** "Deluxe × 2" */
 export function roomsLabel(
@@ -22,5 +21,4 @@ export function payerLabel({ billTo, partyName, arrangement }: DeskBookingBillin
   return billTo === 'guest' ? 'Guest' : `${partyName || label(billTo)} (${label(arrangement)})`;
 }
 
-export const nameOf = ({ firstName, lastName }: DeskBookingGuest): string =>
-  `${firstName ?? ''} ${lastName ?? ''}`.trim() || 'Guest';
+export const nameOf = (guest: DeskBookingGuest): string => personName(guest) || 'Guest';

@@ -86,6 +86,7 @@ describe('the night audit', () => {
 
     platform.fault({ path: '/ops/properties/*/night-audit', status: 500, times: 9 });
     press(/^Close \d/);
+    await waitFor(() => expect(alert.mock.lastCall?.[1]).toMatch(/could close the next day as well/));
     await answer('Close the day');
     await seen(/^Nothing was sent\./);
     expect(button(/^Close \d/)).toBeDisabled();

@@ -2,6 +2,7 @@ import type { Question } from '@/core/device/ask';
 import { amountOf } from '@/core/domain/amount';
 import { actionError, isUnanswered } from '@/core/format/api-error';
 import { label, money, shortDate } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import { auditWarnings } from '../../core/business-day-rules';
 import type { NightAuditPreview, UnsettledOrder } from '../../core/records/business-day';
@@ -13,8 +14,6 @@ interface State {
   tone: Tone;
 }
 
-const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
-
 /** "Thu, 1 January 2026": closing the wrong day can't be taken back. */
 export const dayInWords = (date: string): string =>
   `${weekday(date)}, ${Number(date.slice(8))} ${monthLabel(date)}`;
@@ -24,8 +23,8 @@ export function lagNotice({ daysBehind, calendarDate }: NightAuditPreview): Stat
   if (!daysBehind || daysBehind < 0) return null;
   return {
     tone: 'warning',
-    title: `Business date is ${plural(daysBehind, 'day')} behind`,
-    message: `Each run closes one day. Run it ${plural(daysBehind, 'time')} to reach ${shortDate(calendarDate)}; today's check-ins are refused until then.`,
+    title: `Business date is ${counted(daysBehind, 'day')} behind`,
+    message: `Each run closes one day. Run it ${counted(daysBehind, 'time')} to reach ${shortDate(calendarDate)}; today's check-ins are refused until then.`,
   };
 }
 
@@ -52,14 +51,18 @@ export function dayState(preview: NightAuditPreview): State {
 export const isEarly = ({ businessDate, calendarDate }: NightAuditPreview): boolean =>
   businessDate === calendarDate;
 
-export function closeQuestion(preview: NightAuditPreview): Question {
+/** `isRepeat` after a run without an answer, which may be going on: a second one then closes the next day too. */
+export function closeQuestion(preview: NightAuditPreview, isRepeat = false): Question {
+  const again = isRepeat
+    ? 'The first attempt got no answer and may still be running. Closing again could close the next day as well.\n\n'
+    : '';
   const date = shortDate(preview.businessDate);
   const { automatic } = preview;
   if (isEarly(preview)) {
     const later = automatic?.enabled ? ` The automatic night audit closes it at ${automatic.time}.` : '';
     return {
       title: `${date} is still today`,
-      message: `Closing it now moves the business date to tomorrow, and everything recorded for the rest of today will be dated tomorrow.${later}\n\nClose today early anyway?`,
+      message: `${again}Closing it now moves the business date to tomorrow, and everything recorded for the rest of today will be dated tomorrow.${later}\n\nClose today early anyway?`,
       confirmLabel: 'Close today early',
       destructive: true,
     };
@@ -68,7 +71,7 @@ export function closeQuestion(preview: NightAuditPreview): Question {
   const list = [`${warnings.length} warning(s):`, ...warnings.map((warning) => `• ${warning}`)].join('\n');
   return {
     title: `Close ${date}?`,
-    message: `${warnings.length > 0 ? `${list}\n\n` : ''}Room charges are posted and the business date moves on. This cannot be undone.`,
+    message: `${again}${warnings.length > 0 ? `${list}\n\n` : ''}Room charges are posted and the business date moves on. This cannot be undone.`,
     confirmLabel: 'Close the day',
     destructive: true,
   };

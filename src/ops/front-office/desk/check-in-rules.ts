@@ -1,4 +1,5 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
+import { EMAIL, PHONE } from '@/core/domain/patterns';
 import { isForeignNational } from '@/core/format/display';
 import { numberOf } from '@/core/format/number-text';
 import type { CheckInPayload, RoomGuest } from '../../core/records/check-in';
@@ -36,8 +37,6 @@ export interface CheckInForm extends RoomGuestForm {
   visaNumber: string;
 }
 
-const MOBILE = /^\+?[0-9 ()-]{7,20}$/;
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const DOCUMENT_NUMBER = /^[A-Za-z0-9 -]{3,50}$/;
 
 export function emptyRoomGuest(): RoomGuestForm {
@@ -92,7 +91,7 @@ type GuestEntries = ReturnType<typeof entriesOf>;
 
 function guestIssue(guest: GuestEntries): string | null {
   const { phone, email, nationality, isForeign, idNumber, visaNumber } = guest;
-  if (phone && !MOBILE.test(phone)) return 'The mobile number does not look right.';
+  if (phone && !PHONE.test(phone)) return 'The mobile number does not look right.';
   if (email && !EMAIL.test(email)) return 'The email address does not look right.';
   if (nationality && !/^[A-Z]{2}$/.test(nationality)) {
     return 'Nationality must be a 2-letter country code (IN for India).';

@@ -41,7 +41,7 @@ export function RoomTiles({ name, rooms, chosenId, spokenLabel, onChoose }: Room
 
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 12 },
-  tile: { minWidth: 96 },
+  tile: { minWidth: 92 },
   number: { fontSize: 20, lineHeight: 26, fontWeight: '800', color: THEME.colors.text },
   state: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: THEME.colors.textSecondary },
   dirty: { color: TONE_COLORS.warning.text },

@@ -1,7 +1,8 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text } from 'react-native';
 import { canOpen } from '@/core/domain/ops-screens';
-import { label, timeOfDay } from '@/core/format/display';
+import { dayAndTime, label, timeOfDay } from '@/core/format/display';
+import { personName } from '@/core/format/words';
 import { Card } from '@/core/ui/card';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Pill } from '@/core/ui/pill';
@@ -11,7 +12,7 @@ import { TONE_COLORS } from '@/core/ui/tones';
 import { SectionLink } from '../../core/home/section-link';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { Stay } from '../../core/records/stay';
-import { dayAndTime, FORM_C_PORTAL, isOpenRequest, requestTone } from './stay-rules';
+import { FORM_C_PORTAL, isOpenRequest, requestTone } from './stay-rules';
 
 const SHOWN_REQUESTS = 8;
 
@@ -58,7 +59,7 @@ export function GuestBlock({ stay: { guestProfile: guest } }: { stay: Stay }) {
     <Section title="Guest">
       <Card style={styles.facts}>
         <Text selectable style={[opsStyles.title, styles.fact]}>
-          {`${guest.firstName} ${guest.lastName ?? ''}${guest.isVip ? ' · VIP' : ''}`}
+          {`${personName(guest)}${guest.isVip ? ' · VIP' : ''}`}
         </Text>
         {facts.map((fact) => (
           <Text key={fact} selectable style={[opsStyles.line, styles.fact]}>

@@ -1,5 +1,5 @@
 import { paiseOf } from '@/core/domain/amount';
-import { guestBalance, label, shortDate, timeOfDay } from '@/core/format/display';
+import { guestBalance, label } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
 import type { AvailableRoom, GuestRequest, Stay, StayFolio, StayStatus } from '../../core/records/stay';
 
@@ -25,10 +25,6 @@ export function payableFolios({ folios = [] }: Pick<Stay, 'folios'>): StayFolio[
 export function offeredRooms(rooms: readonly AvailableRoom[], mayOverride: boolean): AvailableRoom[] {
   return rooms.filter(({ isUpgrade }) => mayOverride || !isUpgrade);
 }
-
-/** "12 Jan 14:05" */
-export const dayAndTime = (instant: string | null | undefined): string =>
-  `${shortDate(instant)} ${timeOfDay(instant)}`;
 
 export const isOpenRequest = ({ status }: Pick<GuestRequest, 'status'>): boolean =>
   status === 'open' || status === 'in_progress';

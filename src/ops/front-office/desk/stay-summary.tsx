@@ -49,9 +49,6 @@ export function StaySummary({ stay }: { stay: Stay }) {
         )}
       </View>
 
-      {alerts.map((alert) => (
-        <Text key={alert} style={[styles.line, styles.warning]}>{`⚠ ${alert}`}</Text>
-      ))}
       {!!booking?.specialRequests && (
         <Text style={styles.line}>{`Guest request: ${booking.specialRequests}`}</Text>
       )}
@@ -66,6 +63,9 @@ export function StaySummary({ stay }: { stay: Stay }) {
       {guestOwes(stay) && (
         <Text style={styles.owes}>{`Guest owes ${money(guestBalance(folios), booking?.currency)}`}</Text>
       )}
+      {alerts.map((alert) => (
+        <Text key={alert} style={[styles.line, styles.warning]}>{`⚠ ${alert}`}</Text>
+      ))}
     </Card>
   );
 }

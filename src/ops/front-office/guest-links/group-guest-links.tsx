@@ -17,6 +17,7 @@ import { opsService } from '../../core/ops-service';
 import type { BookingGuestAccess, RoomGuestAccess } from '../../core/records/guest-access';
 import { useRefreshDesk } from '../use-refresh-desk';
 import { invitation, issueFailure, roomLabel } from './link-rules';
+import { UnknownLink } from './unknown-link';
 import { useShownLink } from './use-shown-link';
 
 interface GroupGuestLinksProps {
@@ -121,23 +122,26 @@ interface RoomLinkProps {
 
 function RoomLink({ room, place, onPrevious, onNext, onShare, onDone }: RoomLinkProps) {
   const link = guestLinkForQr(room.url);
-  if (!link) return null;
   const name = roomLabel(room);
   return (
     <View style={styles.shown}>
       <Text style={styles.room}>{`${name} · ${room.guestName || 'Guest'}`}</Text>
-      <QrCode
-        value={link}
-        size={220}
-        accessibilityLabel={`Guest app QR code for ${name}`}
-        fallbackText="Couldn’t draw the QR. Use Share link instead."
-      />
+      {link ? (
+        <QrCode
+          value={link}
+          size={220}
+          accessibilityLabel={`Guest app QR code for ${name}`}
+          fallbackText="Couldn’t draw the QR. Use Share link instead."
+        />
+      ) : (
+        <UnknownLink />
+      )}
       <Text style={[styles.text, styles.centred]}>
         {`${place}. Shown only now; hidden after 10 minutes or when you leave the app.`}
       </Text>
       <View style={[opsStyles.actions, styles.buttons]}>
         <Button title="Previous" variant="secondary" disabled={!onPrevious} onPress={() => onPrevious?.()} />
-        <Button title="Share link" variant="secondary" onPress={() => onShare(link)} />
+        {link && <Button title="Share link" variant="secondary" onPress={() => onShare(link)} />}
         <Button title={onNext ? 'Next room' : 'Done'} variant="accent" onPress={onNext ?? onDone} />
       </View>
     </View>

@@ -4,12 +4,12 @@ import { Modal, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'r
 import { showAlert } from '@/core/device/alert';
 import { canIssueGuestAccess, canSeeGuestAccess } from '@/core/domain/ops-permissions';
 import { apiError } from '@/core/format/api-error';
+import { dayAndTime } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { QrCode } from '@/core/qr/qr-view';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { LoadError } from '@/core/ui/load-error';
-import { Notice } from '@/core/ui/notice';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Pill } from '@/core/ui/pill';
 import { Section } from '@/core/ui/section';
@@ -22,8 +22,8 @@ import { opsService } from '../../core/ops-service';
 import type { GuestAccess, IssuedGuestAccess } from '../../core/records/guest-access';
 import type { Stay } from '../../core/records/stay';
 import { guestAccessQuery } from '../desk/desk-queries';
-import { dayAndTime } from '../desk/stay-rules';
 import { invitation, issueFailure } from './link-rules';
+import { UnknownLink } from './unknown-link';
 import { useShownLink } from './use-shown-link';
 
 /** Hands the guest of one stay the hotel's services on their own phone. */
@@ -96,13 +96,7 @@ function GuestLink({ stay: { id, status } }: { stay: Stay }) {
         <LoadError title="Could not load the link status" error={access.error} onRetry={access.refetch} />
       )}
       {isActive && !!access.data?.expiresAt && <Text style={styles.text}>{validity(access.data)}</Text>}
-      {shown.reply && !link && (
-        <Notice
-          tone="danger"
-          title="The link can’t be shown as a QR"
-          message="The server sent a link the app doesn’t recognise. Issue a new link, or use the web front desk."
-        />
-      )}
+      {shown.reply && !link && <UnknownLink />}
       {link && (
         <ShownLink
           link={link}

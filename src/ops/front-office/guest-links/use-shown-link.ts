@@ -13,6 +13,7 @@ const SHEET_OPENS = 1000;
 export function useShownLink<Reply>() {
   const [reply, setReply] = useState<Reply | null>(null);
   const isSharing = useRef(false);
+  const [shares, setShares] = useState(0);
 
   const follow = useEffectEvent((state: string) => {
     if (state === 'active') isSharing.current = false;
@@ -28,14 +29,19 @@ export function useShownLink<Reply>() {
     };
   }, [reply]);
 
+  useEffect(() => {
+    // Android answers as soon as the sheet opens: only the app's return tells that it has closed.
+    const timer = setTimeout(() => {
+      if (AppState.currentState === 'active') isSharing.current = false;
+    }, SHEET_OPENS);
+    return () => clearTimeout(timer);
+  }, [shares]);
+
   async function share(message: string) {
     isSharing.current = true;
     // A share that failed or was cancelled needs no word.
     await shareText({ message }).catch(() => {});
-    // Android answers as soon as the sheet opens: only the app's return tells that it has closed.
-    setTimeout(() => {
-      if (AppState.currentState === 'active') isSharing.current = false;
-    }, SHEET_OPENS);
+    setShares((count) => count + 1);
   }
 
   return { reply, show: setReply, hide: () => setReply(null), share };

@@ -176,6 +176,6 @@ const OTHERS = { autoComplete: 'off' } as const;
 
 const styles = StyleSheet.create({
   badges: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: THEME.spacing.md },
-  country: { width: 100 },
+  country: { width: 120 },
   long: { minHeight: 88, textAlignVertical: 'top' },
 });

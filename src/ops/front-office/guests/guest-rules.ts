@@ -1,27 +1,14 @@
 import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { EMAIL, GSTIN, PHONE } from '@/core/domain/patterns';
 import { label } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
 import type { GuestPatch, GuestProfile } from '../../core/records/guest';
 import type { StayStatus } from '../../core/records/stay';
 
-type TextField =
-  | 'firstName'
-  | 'lastName'
-  | 'email'
-  | 'phone'
-  | 'nationality'
-  | 'company'
-  | 'gstin'
-  | 'preferences'
-  | 'notes';
 type Flag = 'isVip' | 'isBlacklisted' | 'marketingConsent';
-export type GuestProfileForm = Record<TextField, string> & Record<Flag, boolean>;
+export type GuestProfileForm = Record<Exclude<keyof GuestPatch, Flag>, string> & Record<Flag, boolean>;
 
 export const GUESTS_PAGE_SIZE = 30;
-
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
-const PHONE = /^\+?[0-9 ()-]{7,20}$/;
-const GSTIN = /^[0-9]{2}[A-Z]{5}[0-9]{4}[A-Z][1-9A-Z]Z[0-9A-Z]$/;
 
 export function canEditGuests(scope: OpsScope | null | undefined): boolean {
   return can(scope, PERMS.GUESTS_MANAGE);
@@ -32,11 +19,6 @@ export function guestSearchTerm(text: string): string {
   const term = text.trim().slice(0, 100);
   return term.length >= 2 ? term : '';
 }
-
-export const fullName = ({ firstName, lastName }: Pick<GuestProfile, 'firstName' | 'lastName'>): string =>
-  `${firstName} ${lastName ?? ''}`.trim();
-
-export const staysLabel = (stays: number): string => `${stays} stay${stays === 1 ? '' : 's'}`;
 
 export function guestBadges(guest: GuestProfile, foreign: string): { text: string; tone: Tone }[] {
   const badges: [boolean, string, Tone][] = [

@@ -1,5 +1,6 @@
 import { showAlert } from '@/core/device/alert';
 import { useNewRecordForm } from '@/core/form/use-record-form';
+import { counted } from '@/core/format/words';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { FieldRow } from '@/core/ui/field-row';
 import { Hint } from '@/core/ui/hint';
@@ -31,7 +32,7 @@ export function AddRoomsSheet({ types, onClose }: AddRoomsSheetProps) {
         added.length > 0 && added.every((number) => now.some((unit) => unit.number === number)),
       onDone(created) {
         onClose();
-        showAlert('Rooms added', `${roomCount(created?.length ?? added.length)} added.`);
+        showAlert('Rooms added', `${counted(created?.length ?? added.length, 'room')} added.`);
       },
     },
   );
@@ -70,7 +71,7 @@ export function AddRoomsSheet({ types, onClose }: AddRoomsSheetProps) {
       />
       {list.numbers.length > 0 && (
         <Hint>
-          {roomCount(list.numbers.length)}: {list.numbers.slice(0, 8).join(', ')}
+          {counted(list.numbers.length, 'room')}: {list.numbers.slice(0, 8).join(', ')}
           {list.numbers.length > 8 && '…'}
         </Hint>
       )}
@@ -81,5 +82,3 @@ export function AddRoomsSheet({ types, onClose }: AddRoomsSheetProps) {
     </RoomSheet>
   );
 }
-
-const roomCount = (count: number) => `${count} ${count === 1 ? 'room' : 'rooms'}`;

@@ -2,9 +2,9 @@ import { showAlert } from '@/core/device/alert';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import { addDaysIso, shortDate } from '@/core/format/display';
 import { useCurrentQuery } from '@/core/query/use-current-query';
+import { DateTextField } from '@/core/ui/date-text-field';
 import { FieldRow } from '@/core/ui/field-row';
 import { Hint } from '@/core/ui/hint';
-import { INPUT } from '@/core/ui/input-kinds';
 import { TextField } from '@/core/ui/text-field';
 import { Toggle } from '@/core/ui/toggle';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -48,12 +48,6 @@ export function BlockSheet({ room, onClose }: { room: RoomUnit; onClose: () => v
     form.send(() => opsService.createBlock(open.propertyId, room.id, blockPayload(entries)));
   }
 
-  const date = (name: 'startDate' | 'endDate') => ({
-    ...INPUT.date,
-    ...form.text(name),
-    autoCorrect: false,
-    onChangeText: (text: string) => form.edit({ [name]: text.trim() }),
-  });
   return (
     <RoomSheet
       title={`Room ${room.number} out of order`}
@@ -63,8 +57,8 @@ export function BlockSheet({ room, onClose }: { room: RoomUnit; onClose: () => v
       submit={{ form, title: 'Take out of order', variant: 'danger', onPress: block }}
     >
       <FieldRow>
-        <TextField flex label="From (YYYY-MM-DD)" {...date('startDate')} />
-        <TextField flex label="Until (exclusive)" {...date('endDate')} />
+        <DateTextField flex label="From (YYYY-MM-DD)" {...form.text('startDate')} />
+        <DateTextField flex label="Until (exclusive)" {...form.text('endDate')} />
       </FieldRow>
       {datesAreFine && (
         <Hint>

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { unbroken } from '@/core/format/words';
 import { THEME } from '@/core/ui/theme';
 import type { Rack, RackUnit } from '../../core/records/rack';
 import { RACK_COLORS, STAY_COLORS } from './rack-colors';
@@ -22,10 +23,10 @@ export function DaySummary({ rack, date }: { rack: Rack; date: string }) {
   return (
     <Text style={styles.summary}>
       <Text style={styles.taken}>{occupancyByDate(rack)[date] ?? 0} occupied / reserved</Text>
-      {'  ·  '}
+      {' · '}
       <Text style={styles.freeCount}>{freeOnDate(rack, date)} available</Text>
-      {'  ·  '}
-      {rack.units.length} rooms
+      {' · '}
+      {unbroken(`${rack.units.length} rooms`)}
     </Text>
   );
 }
@@ -139,7 +140,7 @@ const Tile = memo(function Tile({ unit, date, businessDate, isChosen, isLoading,
 const styles = StyleSheet.create({
   summary: {
     marginTop: 12,
-    fontSize: 14,
+    fontSize: 13,
     lineHeight: 20,
     fontWeight: '600',
     color: THEME.colors.textSecondary,

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { shortDate } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { THEME } from '@/core/ui/theme';
@@ -41,7 +42,7 @@ export function RackFooter({ rack, view, choice, isBooking, onBook, onAdding, on
   }
 
   const nights = selectionNights(selection);
-  const stay = `${shortDate(selection.checkIn)} – ${shortDate(selectionCheckOut(selection))} · ${nights} ${nights === 1 ? 'night' : 'nights'}`;
+  const stay = `${shortDate(selection.checkIn)} – ${shortDate(selectionCheckOut(selection))} · ${counted(nights, 'night')}`;
   const hint = isAdding
     ? ' · tap free rooms to add or remove them'
     : view === 'today'

@@ -1,4 +1,4 @@
-import { useRef, useState, type ReactNode } from 'react';
+import { startTransition, useRef, useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { OpsFrame, useSteadyBody, type OpsFrameProps } from '@/core/ui/ops-frame';
 import { PullToRefresh } from '@/core/ui/pull-to-refresh';
@@ -61,7 +61,8 @@ export function RackFrame({
         }}
         onScroll={(event) => {
           steady.body.onScroll(event);
-          setOffset(Math.floor(event.nativeEvent.contentOffset.y / STEP) * STEP);
+          const { y } = event.nativeEvent.contentOffset;
+          startTransition(() => setOffset(Math.floor(y / STEP) * STEP));
         }}
         scrollEventThrottle={16}
         stickyHeaderIndices={[1]}

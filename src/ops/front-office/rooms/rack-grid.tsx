@@ -1,4 +1,4 @@
-import { memo, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import {
   ActivityIndicator,
   Animated,
@@ -119,12 +119,12 @@ export function RackGrid({ units, rows, selection, roomWidth, scrolled, ...row }
     if (!isPlaced.current) toStart();
     isPlaced.current = true;
   };
-  useLayoutEffect(() => {
+  const open = useEffectEvent(() => {
     scrolled.setValue(startOffset);
     toStart();
-    // Only on opening: later it would move the nights under the finger.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
-  }, []);
+  });
+  // Only on opening: later it would move the nights under the finger.
+  useLayoutEffect(() => open(), []);
   const shown = units.slice(rows.start, rows.end);
   const above = { height: rows.start * ROW_HEIGHT };
   return (
@@ -146,7 +146,7 @@ export function RackGrid({ units, rows, selection, roomWidth, scrolled, ...row }
         })}
         scrollEventThrottle={16}
       >
-        <View style={{ width: dates.length * columnWidth }}>
+        <View style={{ width: dates.length * columnWidth, height: units.length * ROW_HEIGHT }}>
           <View style={above} />
           {shown.map((unit) => {
             const chosen = selection?.unitIds.includes(unit.id) ? selection : null;

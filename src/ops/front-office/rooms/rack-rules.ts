@@ -1,4 +1,4 @@
-import { utcMidnight } from '@/core/format/calendar';
+import { utcMidnight, WEEKDAYS } from '@/core/format/calendar';
 import { addDaysIso } from '@/core/format/display';
 import type { Rack, RackNight, RackUnit } from '../../core/records/rack';
 import type { StayStatus } from '../../core/records/stay';
@@ -42,7 +42,6 @@ const STAY_TONES: Partial<Record<StayStatus, RackStayTone>> = {
   checked_in: 'in_house',
   checked_out: 'departed',
 };
-const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 /** The first day of the month that lies `months` after the date's. */
 export function monthStart(date: string, months = 0): string {

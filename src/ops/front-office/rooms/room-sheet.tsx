@@ -2,7 +2,6 @@ import { useState, type ComponentProps, type ReactNode } from 'react';
 import { SubmitButton } from '@/core/form/submit-button';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
-import { OpsFields } from '@/core/ui/field-frame';
 import { Sheet } from '@/core/ui/sheet';
 
 interface RoomSheetProps {
@@ -20,12 +19,10 @@ export function RoomSheet({ query, submit, children, ...sheet }: RoomSheetProps)
   const [openedAt] = useState(() => Date.now());
   const isFresh = query.dataUpdatedAt >= openedAt;
   return (
-    <OpsFields value>
-      <Sheet visible hasCross {...sheet} footer={isFresh && <SubmitButton {...submit} />}>
-        <Loaded query={query} failed="Could not load rooms" afresh>
-          {() => children}
-        </Loaded>
-      </Sheet>
-    </OpsFields>
+    <Sheet visible hasCross {...sheet} footer={isFresh && <SubmitButton {...submit} />}>
+      <Loaded query={query} failed="Could not load rooms" afresh>
+        {() => children}
+      </Loaded>
+    </Sheet>
   );
 }

@@ -1,5 +1,6 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { GSTIN } from '@/core/domain/patterns';
 import type { PropertySettings, PropertySettingsPayload } from '../../core/records/settings';
 
 type TextField =
@@ -26,7 +27,7 @@ export interface SettingsForm extends Record<TextField, string>, Record<SwitchFi
 
 export const TIMEZONE = /^[A-Za-z_]+(\/[A-Za-z0-9_+-]+)*$/;
 export const INVOICE_PREFIX = /^[A-Z0-9]{1,6}$/;
-export const SETTINGS_GSTIN = /^[0-9]{2}[A-Z]{5}[0-9]{4}[A-Z][1-9A-Z]Z[0-9A-Z]$/;
+export const SETTINGS_GSTIN = GSTIN;
 export const AUTO_AUDIT_TIME = /^([01][0-9]|2[0-3]):[0-5][0-9]$/;
 export const MAX_GUEST_INFO = 20;
 export const GUEST_INFO_KEY_MAX = 40;

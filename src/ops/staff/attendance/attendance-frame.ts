@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import type { OpsScreen } from '@/core/ui/ops-screen';
 
 /** What the attendance screen gives each of its tabs for their `OpsList`. */
-export type AttendanceFrame = Pick<
+type AttendanceFrame = Pick<
   ComponentProps<typeof OpsScreen>,
   'title' | 'subtitle' | 'top' | 'onRefresh' | 'refreshing'
 >;

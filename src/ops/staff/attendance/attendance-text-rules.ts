@@ -1,6 +1,7 @@
 import { lookUp } from '@/core/domain/look-up';
 import { roleLabel } from '@/core/domain/ops-permissions';
-import { shortDate, timeOfDay } from '@/core/format/display';
+import { dayAndTime, timeOfDay } from '@/core/format/display';
+import { counted, factLine, personName, unbroken } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import { formatDuration, liveShiftSeconds, SHIFT_STATUS } from '../../core/attendance-rules';
 import type {
@@ -16,8 +17,8 @@ import { timeOffLabel } from '../time-off-rules';
 type BoardRow = AttendanceBoard['staff'][number];
 type ReportRow = AttendanceReport['staff'][number];
 
-export function personName(person: Pick<StaffPerson, 'firstName' | 'lastName'> | null | undefined): string {
-  return person ? `${person.firstName} ${person.lastName}`.trim() : 'Former staff';
+export function staffName(person: Pick<StaffPerson, 'firstName' | 'lastName'> | null | undefined): string {
+  return person ? personName(person) : 'Former staff';
 }
 
 export function personCaption(person: StaffPerson | null | undefined): string {
@@ -43,26 +44,22 @@ export function boardTimes(
 ): string | null {
   if (!shift) return null;
   const { worked, breaks } = liveShiftSeconds(shift, now);
-  return [
+  return factLine(
     `In ${timeOfDay(shift.checkInAt)}`,
     shift.checkOutAt && `Out ${timeOfDay(shift.checkOutAt)}`,
     `Breaks ${formatDuration(breaks)} (${shift.breakCount})`,
     status !== 'missed_checkout' && `Worked ${formatDuration(worked)}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 }
 
 export function shiftTimes(shift: AttendanceShift): string {
-  return [
+  return factLine(
     `In ${timeOfDay(shift.checkInAt)}`,
     `Out ${timeOfDay(shift.checkOutAt)}`,
     `Breaks ${formatDuration(shift.breakSeconds)} (${shift.breakCount})`,
     shift.checkOutAt && `Worked ${formatDuration(shift.workedSeconds)}`,
     shift.corrected && 'corrected',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 }
 
 export function breakTimes({ reason, startedAt, endedAt, durationSeconds }: ShiftBreak): string {
@@ -70,21 +67,21 @@ export function breakTimes({ reason, startedAt, endedAt, durationSeconds }: Shif
   return endedAt ? `${span} · ${formatDuration(durationSeconds)}` : span;
 }
 
-export function timeOffTimes({ type, durationMinutes, startAt, endAt }: TimeOffRequest): string {
-  const moment = (instant: string) => `${shortDate(instant)} ${timeOfDay(instant)}`;
-  return `${timeOffLabel(type)} · ${formatDuration(durationMinutes * 60)} · ${moment(startAt)} → ${moment(endAt)}`;
+export function timeOffSpan({ startAt, endAt }: Pick<TimeOffRequest, 'startAt' | 'endAt'>): string {
+  return [startAt, endAt].map((instant) => unbroken(dayAndTime(instant))).join(' → ');
 }
 
-const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
+export function timeOffTimes(request: TimeOffRequest): string {
+  const kind = factLine(timeOffLabel(request.type), formatDuration(request.durationMinutes * 60));
+  return `${kind}\u00a0· ${timeOffSpan(request)}`;
+}
 
 export function reportLine(row: ReportRow): string {
-  return [
+  return factLine(
     counted(row.daysPresent, 'day'),
     `avg ${formatDuration(row.averageWorkedSeconds)}/day`,
     `breaks ${formatDuration(row.breakSeconds)} (${row.breakCount})`,
     counted(row.tasksCompleted, 'task'),
     row.approvedTimeOffMinutes > 0 && `rest/leave ${formatDuration(row.approvedTimeOffMinutes * 60)}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 }

@@ -2,15 +2,14 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
-import { FieldRow } from '@/core/ui/field-row';
-import { INPUT } from '@/core/ui/input-kinds';
 import { Sheet } from '@/core/ui/sheet';
 import { TextField } from '@/core/ui/text-field';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { AttendanceShift } from '../../core/records/attendance';
+import { MomentFields } from '../moment-fields';
 import { buildCorrection, correctionForm, hasTimesOf } from '../shift-correction-rules';
-import { personName } from './attendance-text-rules';
+import { staffName } from './attendance-text-rules';
 import { useRefreshAttendance } from './use-refresh-attendance';
 
 type Log = { shifts: AttendanceShift[] };
@@ -26,7 +25,7 @@ export function CorrectSheet({ shift, query, onClose }: CorrectSheetProps) {
   return (
     <Sheet
       visible
-      title={`Correct shift · ${personName(shift.person)}`}
+      title={`Correct shift · ${staffName(shift.person)}`}
       subtitle="Breaks are re-counted; old and new times and your reason go to the audit log."
       onClose={onClose}
     >
@@ -36,9 +35,6 @@ export function CorrectSheet({ shift, query, onClose }: CorrectSheetProps) {
     </Sheet>
   );
 }
-
-const DATE = { ...INPUT.date, flex: true, placeholder: 'YYYY-MM-DD' } as const;
-const TIME = { label: 'Time', flex: true, placeholder: 'HH:MM', maxLength: 5, autoCorrect: false } as const;
 
 interface CorrectionProps {
   shift: AttendanceShift;
@@ -69,14 +65,8 @@ function Correction({ shift, query, log, onDone }: CorrectionProps) {
 
   return (
     <>
-      <FieldRow>
-        <TextField label="Check-in date" {...DATE} {...form.text('inDate')} />
-        <TextField {...TIME} aria-label="Check-in time" {...form.text('inTime')} />
-      </FieldRow>
-      <FieldRow>
-        <TextField label="Check-out date" {...DATE} {...form.text('outDate')} />
-        <TextField {...TIME} aria-label="Check-out time" {...form.text('outTime')} />
-      </FieldRow>
+      <MomentFields name="Check-in" date={form.text('inDate')} time={form.text('inTime')} />
+      <MomentFields name="Check-out" date={form.text('outDate')} time={form.text('outTime')} />
       <TextField label="Reason" placeholder="Forgot to check out" maxLength={500} {...form.text('reason')} />
       <SubmitButton form={form} title="Save correction" variant="accent" size="lg" onPress={save} />
     </>

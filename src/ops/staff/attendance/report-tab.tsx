@@ -18,7 +18,7 @@ import type { AttendanceReport } from '../../core/records/attendance';
 import { useNow } from '../../core/use-now';
 import { localParts } from '../local-time';
 import type { AttendanceTabProps } from './attendance-frame';
-import { personCaption, personName, reportLine } from './attendance-text-rules';
+import { personCaption, staffName, reportLine } from './attendance-text-rules';
 
 const FAILED = 'Could not load the report';
 
@@ -54,10 +54,10 @@ export function ReportTab({ frame, onChoose }: AttendanceTabProps) {
       keyOf={({ userId }) => userId}
       renderItem={(row) => (
         <RecordCard
-          title={personName(row)}
+          title={staffName(row)}
           caption={`${personCaption(row)}${row.memberStatus === 'active' ? '' : ' · suspended'}`}
           right={formatDuration(row.workedSeconds)}
-          spokenLabel={`${personName(row)} shift log`}
+          spokenLabel={`${staffName(row)} shift log`}
           onPress={() => onChoose(row.userId)}
         >
           <Text style={opsStyles.line}>{reportLine(row)}</Text>

@@ -23,7 +23,7 @@ import { opsService } from '../../core/ops-service';
 import type { TimeOffRequest } from '../../core/records/attendance';
 import { TIME_OFF_TONE, timeOffLabel } from '../time-off-rules';
 import type { AttendanceTabProps } from './attendance-frame';
-import { personCaption, personName, timeOffTimes } from './attendance-text-rules';
+import { personCaption, staffName, timeOffTimes } from './attendance-text-rules';
 import { useRefreshAttendance } from './use-refresh-attendance';
 
 const FAILED = 'Could not load requests';
@@ -131,7 +131,7 @@ export function RequestsTab({ frame }: AttendanceTabProps) {
         <ReasonSheet
           visible
           title="Decline request"
-          message={`${personName(declined.person)} · ${timeOffLabel(declined.type)}`}
+          message={`${staffName(declined.person)} · ${timeOffLabel(declined.type)}`}
           confirmLabel="Decline"
           busy={isDeclining}
           validate={noteIssue}
@@ -153,7 +153,7 @@ function RequestCard({ request, actions, children }: RequestCardProps) {
   const { person, status, reason, decisionNote, canDecide } = request;
   return (
     <RecordCard
-      title={personName(person)}
+      title={staffName(person)}
       caption={personCaption(person)}
       right={<Pill text={label(status)} tone={lookUp(TIME_OFF_TONE, status)} />}
       actions={actions}

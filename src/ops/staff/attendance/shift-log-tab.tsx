@@ -17,7 +17,7 @@ import { useNow } from '../../core/use-now';
 import { canManageStaff } from '../access-rules';
 import { localParts } from '../local-time';
 import type { AttendanceTabProps } from './attendance-frame';
-import { breakTimes, personName, shiftTimes, statusBadge } from './attendance-text-rules';
+import { breakTimes, staffName, shiftTimes, statusBadge } from './attendance-text-rules';
 import { CorrectSheet } from './correct-sheet';
 
 const FAILED = 'Could not load shifts';
@@ -34,7 +34,7 @@ export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
   });
   const shifts = records.data?.shifts;
   const person = shifts?.find((shift) => shift.person)?.person;
-  const whose = !userId ? 'everyone' : person ? personName(person) : 'one person';
+  const whose = !userId ? 'everyone' : person ? staffName(person) : 'one person';
 
   return (
     <>
@@ -58,7 +58,7 @@ export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
         keyOf={({ id }) => id}
         renderItem={(shift) => (
           <RecordCard
-            title={`${shortDate(shift.workDate)} · ${personName(shift.person)}`}
+            title={`${shortDate(shift.workDate)} · ${staffName(shift.person)}`}
             right={<Pill {...statusBadge(shift.status)} />}
             actions={
               canManageStaff(scope) &&

@@ -1,5 +1,6 @@
 import { Text } from 'react-native';
 import { instantOf } from '@/core/format/calendar';
+import { counted } from '@/core/format/words';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Kpi, KpiRow } from '@/core/ui/kpi';
@@ -13,7 +14,7 @@ import { opsService } from '../../core/ops-service';
 import type { AttendanceBoard } from '../../core/records/attendance';
 import { useNow } from '../../core/use-now';
 import type { AttendanceTabProps } from './attendance-frame';
-import { boardBadge, boardTimes, personCaption, personName } from './attendance-text-rules';
+import { boardBadge, boardTimes, personCaption, staffName } from './attendance-text-rules';
 
 const FAILED = 'Could not load attendance';
 
@@ -40,10 +41,10 @@ export function TodayTab({ frame, onChoose }: AttendanceTabProps) {
         const times = boardTimes(row, now);
         return (
           <RecordCard
-            title={personName(row)}
+            title={staffName(row)}
             caption={personCaption(row)}
             right={<Pill {...boardBadge(row)} />}
-            spokenLabel={`${personName(row)} shift log`}
+            spokenLabel={`${staffName(row)} shift log`}
             onPress={() => onChoose(row.userId)}
           >
             {times && <Text style={opsStyles.line}>{times}</Text>}
@@ -74,10 +75,7 @@ function Summary({ board: { summary, pendingRequests } }: { board: AttendanceBoa
         />
       </KpiRow>
       {pendingRequests > 0 && (
-        <Notice
-          tone="warning"
-          title={`${pendingRequests} rest/leave request${pendingRequests === 1 ? '' : 's'} to decide`}
-        />
+        <Notice tone="warning" title={`${counted(pendingRequests, 'rest/leave request')} to decide`} />
       )}
     </>
   );

@@ -1,15 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 import { roleLabel } from '@/core/domain/ops-permissions';
+import { personName } from '@/core/format/words';
 import { Pill } from '@/core/ui/pill';
 import { RecordCard } from '@/core/ui/record-card';
 import type { StaffProfile } from '../../core/records/staff';
 
 export function ProfileCard({ profile }: { profile: StaffProfile }) {
-  const { firstName, lastName, role, jobTitle, staffCode, loginId, aadhaarMasked } = profile;
+  const { role, jobTitle, staffCode, loginId, aadhaarMasked } = profile;
   return (
     <View style={styles.place}>
       <RecordCard
-        title={`${firstName} ${lastName}`.trim()}
+        title={personName(profile)}
         caption={[roleLabel(role), jobTitle].filter(Boolean).join(' · ')}
       >
         <View style={styles.badges}>

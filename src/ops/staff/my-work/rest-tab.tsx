@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { lookUp } from '@/core/domain/look-up';
-import { label, shortDate, timeOfDay } from '@/core/format/display';
+import { label } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -21,6 +21,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { TimeOffRequest } from '../../core/records/attendance';
 import { useNow } from '../../core/use-now';
+import { timeOffSpan } from '../attendance/attendance-text-rules';
 import { canWithdraw, TIME_OFF_TONE, timeOffLabel } from '../time-off-rules';
 import { TimeOffSheet } from './time-off-sheet';
 import type { WorkFrame } from './work-frame';
@@ -33,8 +34,6 @@ const WITHDRAW = {
   cancelLabel: 'Keep',
   destructive: true,
 };
-
-const moment = (instant: string) => `${shortDate(instant)} ${timeOfDay(instant)}`;
 
 /** The user's own requests for rest and leave. */
 export function RestTab({ frame }: { frame: WorkFrame }) {
@@ -89,7 +88,7 @@ export function RestTab({ frame }: { frame: WorkFrame }) {
           </Loaded>
         }
         renderItem={(request) => {
-          const { type, status, durationMinutes, startAt, endAt, reason, decisionNote } = request;
+          const { type, status, durationMinutes, reason, decisionNote } = request;
           const write = writeTo(request.id);
           return (
             <RecordCard
@@ -108,7 +107,7 @@ export function RestTab({ frame }: { frame: WorkFrame }) {
                 )
               }
             >
-              <Text style={opsStyles.line}>{`${moment(startAt)} → ${moment(endAt)}`}</Text>
+              <Text style={opsStyles.line}>{timeOffSpan(request)}</Text>
               <Text style={opsStyles.line}>{reason}</Text>
               {!!decisionNote && <Text style={opsStyles.line}>{`Manager: ${decisionNote}`}</Text>}
               <WriteNotice write={{ ...write, failure: null }} />

@@ -3,9 +3,7 @@ import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import type { Reading } from '@/core/query/reading';
-import { FieldRow } from '@/core/ui/field-row';
 import { Hint } from '@/core/ui/hint';
-import { INPUT } from '@/core/ui/input-kinds';
 import { RadioChips } from '@/core/ui/radio-chips';
 import { Sheet } from '@/core/ui/sheet';
 import { TextField } from '@/core/ui/text-field';
@@ -13,6 +11,7 @@ import { formatDuration } from '../../core/attendance-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { TimeOffRequest } from '../../core/records/attendance';
+import { MomentFields } from '../moment-fields';
 import { buildTimeOff, isRequested, TIME_OFF_TYPES, timeOffForm } from '../time-off-rules';
 
 interface TimeOffSheetProps {
@@ -21,9 +20,6 @@ interface TimeOffSheetProps {
   refresh: () => unknown;
   onClose: () => void;
 }
-
-const DATE = { ...INPUT.date, flex: true, placeholder: 'YYYY-MM-DD' } as const;
-const TIME = { label: 'Time', flex: true, placeholder: 'HH:MM', maxLength: 5, autoCorrect: false } as const;
 
 export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
   const { propertyId } = useOpenProperty();
@@ -41,6 +37,7 @@ export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
     },
   });
   const built = buildTimeOff(form.entries);
+  const hint = built.ok ? `Total: ${formatDuration(built.value.minutes * 60)}` : built.error;
 
   function send() {
     const latest = buildTimeOff(form.entries);
@@ -65,16 +62,10 @@ export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
         disabled={form.isLocked}
       />
       <Hint>{TIME_OFF_TYPES.find(({ value }) => value === form.entries.type)?.hint}</Hint>
-      <FieldRow>
-        <TextField label="From date" {...DATE} {...form.text('startDate')} />
-        <TextField {...TIME} aria-label="From time" {...form.text('startTime')} />
-      </FieldRow>
-      <FieldRow>
-        <TextField label="Until date" {...DATE} {...form.text('endDate')} />
-        <TextField {...TIME} aria-label="Until time" {...form.text('endTime')} />
-      </FieldRow>
+      <MomentFields name="From" date={form.text('startDate')} time={form.text('startTime')} />
+      <MomentFields name="Until" date={form.text('endDate')} time={form.text('endTime')} />
       <TextField label="Reason" multiline maxLength={500} {...form.text('reason')} />
-      <Hint>{built.ok ? `Total: ${formatDuration(built.value.minutes * 60)}` : built.error}</Hint>
+      {hint !== form.submission.failure && <Hint>{hint}</Hint>}
     </Sheet>
   );
 }

@@ -3,6 +3,7 @@ import { listOf } from '@/core/api/lists';
 import { Parts, useParts } from '@/core/query/loaded-part';
 import { ModuleLink } from '@/core/ui/module-link';
 import { OpsScreen } from '@/core/ui/ops-screen';
+import { isLiveTask } from '../../core/alerts/fnb-task-rules';
 import { useMyFnbTasks } from '../../core/alerts/use-my-fnb-tasks';
 import { AttendanceCard } from '../../core/attendance-card';
 import type { WorkFrame } from './work-frame';
@@ -11,9 +12,7 @@ export function TodayTab({ frame, isStaff }: { frame: WorkFrame; isStaff: boolea
   const { head, notice, ...screen } = frame;
   const router = useRouter();
   const parts = useParts();
-  const waiting = listOf(useMyFnbTasks().data?.tasks).filter(
-    ({ status }) => status === 'assigned' || status === 'accepted',
-  );
+  const waiting = listOf(useMyFnbTasks().data?.tasks).filter(isLiveTask);
   return (
     <OpsScreen
       {...screen}

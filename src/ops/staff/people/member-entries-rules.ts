@@ -1,9 +1,7 @@
-import { PERMS, type Permission } from '@/core/domain/ops-permissions';
+import type { Permission } from '@/core/domain/ops-permissions';
 import type { StaffMember } from '../../core/records/staff';
-import { permState, setPermState, type PermState } from '../access-rules';
+import { ALL_PERMISSIONS, permState, setPermState, type PermState } from '../access-rules';
 import { digitsOf, staffForm, type StaffForm } from '../member-form-rules';
-
-const ALL_PERMISSIONS: readonly Permission[] = Object.values(PERMS);
 
 /**
  * The editor's form with an entry for each permission. As one list, a change to one permission would carry the others

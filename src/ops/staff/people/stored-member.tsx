@@ -4,6 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import { roleLabel } from '@/core/domain/ops-permissions';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
+import { counted } from '@/core/format/words';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Notice } from '@/core/ui/notice';
@@ -137,7 +138,7 @@ export function StoredMember({ query, member }: StoredMemberProps) {
 function Summary({ member }: { member: StaffMember }) {
   const { staffCode, loginId, email, phoneNumber, role, status, propertyIds } = member;
   const codes = [staffCode, loginId && `Login ${loginId}`].filter(Boolean).join(' · ');
-  const count = propertyIds?.length;
+  const access = propertyIds ? counted(propertyIds.length, 'property', 'properties') : 'All properties';
   return (
     <View style={[opsStyles.card, styles.summary]}>
       <Text style={opsStyles.title}>{codes || fullName(member)}</Text>
@@ -146,7 +147,7 @@ function Summary({ member }: { member: StaffMember }) {
       <View style={opsStyles.wrap}>
         <Pill text={roleLabel(role)} tone="info" />
         <StatusPill status={status} />
-        <Pill text={!propertyIds ? 'All properties' : count === 1 ? '1 property' : `${count} properties`} />
+        <Pill text={access} />
       </View>
     </View>
   );

@@ -11,18 +11,19 @@ import { statusBadge, type TaskBadge } from './task-rules';
 
 interface TaskCardProps {
   task: OpsTask;
-  /** Those that follow the status. */
-  badges: readonly TaskBadge[];
+  /** Line by line. */
+  badges: readonly (readonly TaskBadge[])[];
+  /** Stands beside the last line of badges. */
+  aside?: ReactNode;
   /** What can be done with it. */
   children?: ReactNode;
 }
 
 /** Read while walking down a corridor: which room comes first, then what to do there. */
-export function TaskCard({ task, badges, children }: TaskCardProps) {
+export function TaskCard({ task, badges, aside, children }: TaskCardProps) {
   const { roomNumber, title, description, completionNotes } = task;
-  const status = statusBadge(task);
   return (
-    <Card edge={status.tone} style={[styles.card, use(FillsRow) && styles.fills]}>
+    <Card edge={statusBadge(task).tone} style={[styles.card, use(FillsRow) && styles.fills]}>
       <View>
         <Text {...heading(2)} style={styles.title}>
           {!!roomNumber && <Text style={styles.room}>{`Room ${roomNumber}`}</Text>}
@@ -30,9 +31,16 @@ export function TaskCard({ task, badges, children }: TaskCardProps) {
         </Text>
         {!!description && <Text style={styles.line}>{description}</Text>}
       </View>
-      <View style={styles.pills}>
-        {[status, ...badges].map(({ text, tone }) => (
-          <Pill key={text} large text={text} tone={tone} />
+      <View style={styles.badges}>
+        {badges.map((line, index) => (
+          <View key={index} style={styles.badgeLine}>
+            <View style={styles.pills}>
+              {line.map(({ text, tone }) => (
+                <Pill key={text} large text={text} tone={tone} />
+              ))}
+            </View>
+            {index === badges.length - 1 && aside}
+          </View>
         ))}
       </View>
       {!!completionNotes && <Text style={styles.line}>{`Notes: ${completionNotes}`}</Text>}
@@ -47,5 +55,7 @@ const styles = StyleSheet.create({
   title: { fontSize: 17, lineHeight: 30, fontWeight: '700', color: THEME.colors.text },
   room: { fontSize: 26, fontWeight: '800' },
   line: { ...opsStyles.line, marginTop: 0 },
-  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  badges: { gap: 6 },
+  badgeLine: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  pills: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
 });

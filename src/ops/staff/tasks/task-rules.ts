@@ -1,5 +1,6 @@
 import { lookUp } from '@/core/domain/look-up';
-import { label, shortDate, timeOfDay } from '@/core/format/display';
+import { dayAndTime, label } from '@/core/format/display';
+import { personName } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import type { OpsTask, TaskAssignee, TaskPriority, TaskStatus } from '../../core/records/task';
 import type { MyTaskAction, TaskAction } from '../../core/service/closed-values';
@@ -46,7 +47,7 @@ function priorityBadge({ priority }: Pick<OpsTask, 'priority'>): TaskBadge[] {
 }
 
 function momentBadge(word: string, instant: string | null | undefined, tone: Tone): TaskBadge[] {
-  return instant ? [{ text: `${word} ${shortDate(instant)} ${timeOfDay(instant)}`, tone }] : [];
+  return instant ? [{ text: `${word} ${dayAndTime(instant)}`, tone }] : [];
 }
 
 function assignmentBadge(task: OpsTask, userId: string | null | undefined): TaskBadge {
@@ -56,35 +57,35 @@ function assignmentBadge(task: OpsTask, userId: string | null | undefined): Task
   return { text: `Assigned to ${assignedToName || 'staff'}`, tone: 'info' };
 }
 
-/** Beside the status, on the board of all tasks. */
-export function boardBadges(task: OpsTask, userId: string | null | undefined): TaskBadge[] {
+/** On the board of all tasks, in two lines: what it is, and whose. */
+export function boardBadges(task: OpsTask, userId: string | null | undefined): TaskBadge[][] {
   const isAsked = task.source === 'guest';
   return [
-    // Would stand there twice.
-    ...(isAsked && task.type === 'guest_request'
-      ? []
-      : [{ text: label(task.type), tone: 'neutral' } as const]),
-    ...priorityBadge(task),
-    ...(isAsked ? [{ text: 'Guest request', tone: 'accent' } as const] : []),
-    assignmentBadge(task, userId),
-    ...momentBadge('Due', task.dueAt, 'neutral'),
+    [
+      statusBadge(task),
+      // Would stand there twice.
+      ...(isAsked && task.type === 'guest_request'
+        ? []
+        : [{ text: label(task.type), tone: 'neutral' } as const]),
+      ...priorityBadge(task),
+      ...(isAsked ? [{ text: 'Guest request', tone: 'accent' } as const] : []),
+    ],
+    [assignmentBadge(task, userId), ...momentBadge('Due', task.dueAt, 'neutral')],
   ];
 }
 
-/** Beside the status, among the user's own tasks. */
-export function ownBadges(task: OpsTask, isDone: boolean): TaskBadge[] {
-  return [
-    ...priorityBadge(task),
-    ...(isDone
-      ? momentBadge('Done', task.completedAt, 'success')
-      : momentBadge('Due', task.dueAt, 'neutral')),
-  ];
+/** Among the user's own tasks. */
+export function ownBadges(task: OpsTask, isDone: boolean): TaskBadge[][] {
+  const moment = isDone
+    ? momentBadge('Done', task.completedAt, 'success')
+    : momentBadge('Due', task.dueAt, 'neutral');
+  return [[statusBadge(task), ...priorityBadge(task), ...moment]];
 }
 
 /** Whoever was given a task may do it, whatever their rights. */
 export const ownSteps = ({ status }: Pick<OpsTask, 'status'>): MyTaskAction[] =>
   status === 'open' ? ['start', 'complete'] : ['complete'];
 
-export function assigneeLabel({ firstName, lastName, role }: TaskAssignee): string {
-  return `${[firstName, lastName].filter(Boolean).join(' ')} · ${label(role)}`;
+export function assigneeLabel(person: TaskAssignee): string {
+  return `${personName(person)} · ${label(person.role)}`;
 }

@@ -1,11 +1,9 @@
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { holds } from '@/core/form/use-entries';
-import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -47,36 +45,23 @@ export function NewItem() {
 export function EditedItem({ query, detail }: { query: Reading<StockItemDetail>; detail: StockItemDetail }) {
   const { propertyId } = useOpenProperty();
   const router = useRouter();
-  const form = useRecordForm(query, detail, ({ item }) => itemForm(item), {
-    refresh: useStockKeys().refreshAll,
-    failed: 'Not saved',
-    isDone: isSaved,
-    onDone() {
-      showAlert('Item saved');
-      leave(() => backOrAreaHome(router));
+  const form = useWholeRecordForm(
+    query,
+    detail,
+    ({ item }) => itemForm(item),
+    (entries) => buildItem(entries, false),
+    {
+      refresh: useStockKeys().refreshAll,
+      failed: 'Not saved',
+      onDone() {
+        showAlert('Item saved');
+        leave(() => backOrAreaHome(router));
+      },
     },
-  });
+  );
   const leave = useAskBeforeLeaving(leaveQuestion(form));
 
-  /** The request carries the whole item: what a colleague has changed since must stay in it. */
-  function bodyFor({ item }: StockItemDetail) {
-    return buildItem({ ...itemForm(item), ...form.edited }, false);
-  }
-  function isSaved(latest: StockItemDetail): boolean {
-    const stored = buildItem(itemForm(latest.item), false);
-    const wanted = bodyFor(latest);
-    return stored.ok && wanted.ok && holds(stored.value, wanted.value);
-  }
-
-  function save() {
-    const body = buildItem(form.entries, false);
-    if (!body.ok) return form.refuse(body.error);
-    form.send(async () => {
-      const latest = bodyFor(await readNow(query));
-      if (!latest.ok) throw new Error(latest.error);
-      return opsService.updateStockItem(propertyId, detail.item.id, latest.value);
-    });
-  }
+  const save = () => form.send((body) => opsService.updateStockItem(propertyId, detail.item.id, body));
   return (
     <>
       <ItemFields form={form} />

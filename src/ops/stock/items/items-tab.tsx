@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { canOpen } from '@/core/domain/ops-screens';
 import { money } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -12,13 +12,14 @@ import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { RecordCard } from '@/core/ui/record-card';
+import { SearchField } from '@/core/ui/search-field';
+import { SidewaysRow } from '@/core/ui/sideways-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { StockItem } from '../../core/records/stock';
 import { stockFlag } from '../picker-rules';
 import { qty } from '../quantity-rules';
-import { SearchField } from '../search-field';
 import { stockAccess } from '../stock-access-rules';
 import { StockFlags } from '../stock-flags';
 import type { StockFrame } from '../stock-frame';
@@ -48,7 +49,7 @@ export function ItemsTab({ frame }: { frame: StockFrame }) {
             label="Search stock"
             placeholder="Search name or SKU"
             value={search}
-            onChange={setSearch}
+            onChangeText={setSearch}
           />
         </>
       }
@@ -125,23 +126,24 @@ function StockActions() {
           <Button title="Wastage" onPress={() => move('wastage')} style={styles.action} />
         </View>
       )}
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.links}
-        contentContainerStyle={styles.linksRow}
-      >
-        {manage && (
-          <Button {...LINK} title="New item" onPress={() => router.push('/(ops)/stock/item-edit')} />
-        )}
-        {movements && (
-          <Button {...LINK} title="Movements" onPress={() => router.push('/(ops)/stock/movements')} />
-        )}
-        <Button {...LINK} title="Locations" onPress={() => router.push('/(ops)/stock/locations')} />
-        {canOpen(scope, 'recipes') && (
-          <Button {...LINK} title="Recipes & food cost" onPress={() => router.push('/(ops)/stock/recipes')} />
-        )}
-      </ScrollView>
+      <View style={styles.links}>
+        <SidewaysRow>
+          {manage && (
+            <Button {...LINK} title="New item" onPress={() => router.push('/(ops)/stock/item-edit')} />
+          )}
+          {movements && (
+            <Button {...LINK} title="Movements" onPress={() => router.push('/(ops)/stock/movements')} />
+          )}
+          <Button {...LINK} title="Locations" onPress={() => router.push('/(ops)/stock/locations')} />
+          {canOpen(scope, 'recipes') && (
+            <Button
+              {...LINK}
+              title="Recipes & food cost"
+              onPress={() => router.push('/(ops)/stock/recipes')}
+            />
+          )}
+        </SidewaysRow>
+      </View>
     </>
   );
 }
@@ -175,9 +177,7 @@ function ItemCard({ item, nameOf, onPress }: ItemCardProps) {
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', gap: 8, marginBottom: 8 },
   action: { flex: 1, paddingHorizontal: 4 },
-  // Reaches to the edges of the screen, where it is cut off for all to see that there is more.
-  links: { flexGrow: 0, marginHorizontal: -THEME.spacing.md, marginBottom: THEME.spacing.md },
-  linksRow: { gap: 8, paddingHorizontal: THEME.spacing.md },
+  links: { marginBottom: THEME.spacing.md },
   filters: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -88,8 +88,8 @@ function Summary({ summary: { totals, lowStock, items } }: { summary: StockSumma
       {wasted.length > 0 && (
         <Section title="Most wasted">
           <Card>
-            {wasted.map(({ name, unit, quantity, value }) => (
-              <FactRow key={name} label={`${name} · ${qty(quantity, unit)}`} value={money(value)} />
+            {wasted.map(({ name, unit, quantity, value }, place) => (
+              <FactRow key={place} label={`${name} · ${qty(quantity, unit)}`} value={money(value)} />
             ))}
           </Card>
         </Section>

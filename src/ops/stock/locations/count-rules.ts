@@ -1,5 +1,6 @@
 import { amountOf, paiseOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
+import { isFound } from '@/core/format/words';
 import type { StockCountInput, StockItem } from '../../core/records/stock';
 import { availableAt, MAX_QTY, parseNumber, round2, round3 } from '../quantity-rules';
 
@@ -98,10 +99,9 @@ export function listedForCount<Item extends CountedItem>(
   items: readonly Item[],
   { locationId, counts, search, isAll }: CountFilter,
 ): Item[] {
-  const wanted = search.trim().toLowerCase();
   return items.filter(
     (item) =>
-      item.name.toLowerCase().includes(wanted) &&
+      isFound(search.trim(), [item.name]) &&
       (isAll || item.id in counts || availableAt(item, locationId) !== 0),
   );
 }

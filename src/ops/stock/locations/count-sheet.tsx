@@ -7,11 +7,11 @@ import { Chip } from '@/core/ui/chip';
 import { FormError } from '@/core/ui/form-error';
 import { Notice } from '@/core/ui/notice';
 import { OpsList } from '@/core/ui/ops-list';
+import { SearchField } from '@/core/ui/search-field';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { StockItem, StockLocation } from '../../core/records/stock';
 import { LocationChips } from '../location-chips';
-import { SearchField } from '../search-field';
 import { CountLine } from './count-line';
 import { CountReview } from './count-review';
 import { buildCount, countRows, hasCounts, isCounted, listedForCount, settled } from './count-rules';
@@ -86,7 +86,7 @@ export function CountSheet({
       top={
         <>
           <LocationBand name={locationName} />
-          <SearchField label="Find an item" value={search} onChange={setSearch} />
+          <SearchField label="Find an item" value={search} onChangeText={setSearch} />
         </>
       }
       notice={

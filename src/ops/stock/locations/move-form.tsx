@@ -90,12 +90,18 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
 
   function add({ id }: StockItem) {
     const key = newKey('l');
-    edit({ lines: [...lines, { key, stockItemId: id, quantity: '' }] });
+    edit((now) => ({
+      // A second tap reaches the picker before it has closed.
+      lines: [
+        ...now.lines.filter(({ stockItemId }) => stockItemId !== id),
+        { key, stockItemId: id, quantity: '' },
+      ],
+    }));
     setAddedKey(key);
     setIsPicking(false);
   }
   const type = (key: string, quantity: string) =>
-    edit({ lines: lines.map((line) => (line.key === key ? { ...line, quantity } : line)) });
+    edit((now) => ({ lines: now.lines.map((line) => (line.key === key ? { ...line, quantity } : line)) }));
 
   function send() {
     if (kind === 'transfer') {
@@ -115,7 +121,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
         label={words.from}
         locations={locations}
         value={from}
-        onChange={(id) => edit({ from: id, ...(id === to && { to: '' }) })}
+        onChange={(id) => edit((now) => ({ from: id, ...(id === now.to && { to: '' }) }))}
         disabled={isLocked}
       />
       {kind === 'transfer' && locations.length > 0 && (
@@ -151,7 +157,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
                 locationId={from}
                 quantity={quantity}
                 onChange={(typed) => type(key, typed)}
-                onRemove={() => edit({ lines: lines.filter((line) => line.key !== key) })}
+                onRemove={() => edit((now) => ({ lines: now.lines.filter((line) => line.key !== key) }))}
                 isNew={key === addedKey}
                 disabled={isLocked}
               />

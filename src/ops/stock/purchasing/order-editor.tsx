@@ -3,11 +3,9 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { holds } from '@/core/form/use-entries';
-import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -86,10 +84,13 @@ export function EditedOrder({ query, order, ...choices }: EditedOrderProps) {
   const router = useRouter();
   const orderId = order.order.id;
   const stored = (latest: PurchaseOrder) => poForm(latest, locations);
-  const form = useRecordForm(query, order, (latest) => entriesOf(stored(latest)), {
+  const draftOf = (entries: PurchaseOrderEntries, latest: PurchaseOrder) =>
+    formOf(entries, stored(latest).lines);
+  const bodyOf = (entries: PurchaseOrderEntries, latest: PurchaseOrder) =>
+    buildPurchaseOrder(draftOf(entries, latest), items);
+  const form = useWholeRecordForm(query, order, (latest) => entriesOf(stored(latest)), bodyOf, {
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
-    isDone: isSaved,
     onDone() {
       showAlert('Order saved', NEXT_STEP);
       leave(() => {
@@ -101,29 +102,10 @@ export function EditedOrder({ query, order, ...choices }: EditedOrderProps) {
   });
   const leave = useAskBeforeLeaving(leaveQuestion(form));
 
-  /** What a colleague has changed since stays in it. */
-  function draftOf(latest: PurchaseOrder): PurchaseOrderForm {
-    const { lines, ...entries } = stored(latest);
-    return formOf({ ...entries, lineEdits: {}, ...form.edited }, lines);
-  }
-  function isSaved(latest: PurchaseOrder): boolean {
-    const there = buildPurchaseOrder(stored(latest), items);
-    const wanted = buildPurchaseOrder(draftOf(latest), items);
-    return there.ok && wanted.ok && holds(there.value, wanted.value);
-  }
-
-  function save() {
-    const body = buildPurchaseOrder(draftOf(order), items);
-    if (!body.ok) return form.refuse(body.error);
-    form.send(async () => {
-      const latest = buildPurchaseOrder(draftOf(await readNow(query)), items);
-      if (!latest.ok) throw new Error(latest.error);
-      return opsService.updatePurchaseOrder(propertyId, orderId, latest.value);
-    });
-  }
+  const save = () => form.send((body) => opsService.updatePurchaseOrder(propertyId, orderId, body));
   return (
     <>
-      <OrderFields {...choices} form={form} lines={draftOf(order).lines} />
+      <OrderFields {...choices} form={form} lines={draftOf(form.entries, order).lines} />
       <SubmitButton form={form} title="Save draft" size="lg" onPress={save} />
       <RecalculationHint />
     </>

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import type { Form } from '@/core/form/use-form';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
-import { INPUT } from '@/core/ui/input-kinds';
+import { DateTextField } from '@/core/ui/date-text-field';
 import { opsStyles } from '@/core/ui/ops-styles';
 import { Section } from '@/core/ui/section';
 import { TextField } from '@/core/ui/text-field';
@@ -39,13 +39,15 @@ interface OrderFieldsProps extends OrderChoices {
 
 export function OrderFields({ form, lines, locations, items, suppliers }: OrderFieldsProps) {
   const { entries, edit, text, isLocked } = form;
-  const { supplierId, locationId, lineEdits } = entries;
+  const { supplierId, locationId } = entries;
   const itemIds = lines.map(({ stockItemId }) => stockItemId);
   const suggested = reorderLines(items, supplierId, itemIds);
   const change = (key: string, changed: Partial<PurchaseOrderFormLine> | null) =>
     edit((now) => ({ lineEdits: withLine(now.lineEdits, key, changed) }));
   const add = (added: PurchaseOrderFormLine[]) =>
-    edit({ lineEdits: added.reduce((edits, line) => withLine(edits, line.key, line), lineEdits) });
+    edit((now) => ({
+      lineEdits: added.reduce((edits, line) => withLine(edits, line.key, line), now.lineEdits),
+    }));
 
   return (
     <>
@@ -63,12 +65,7 @@ export function OrderFields({ form, lines, locations, items, suppliers }: OrderF
           onChange={(id) => edit({ locationId: id })}
           disabled={isLocked}
         />
-        <TextField
-          label="Expected (YYYY-MM-DD)"
-          placeholder="optional"
-          {...INPUT.date}
-          {...text('expectedDate')}
-        />
+        <DateTextField label="Expected (YYYY-MM-DD)" placeholder="optional" {...text('expectedDate')} />
       </Section>
 
       <Section

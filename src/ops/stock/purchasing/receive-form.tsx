@@ -11,7 +11,7 @@ import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/card';
 import { FieldRow } from '@/core/ui/field-row';
-import { INPUT } from '@/core/ui/input-kinds';
+import { DateTextField } from '@/core/ui/date-text-field';
 import { Notice } from '@/core/ui/notice';
 import { OpsScreen } from '@/core/ui/ops-screen';
 import { opsStyles } from '@/core/ui/ops-styles';
@@ -162,13 +162,7 @@ export function ReceiveForm<Data>({
             flex
             {...text('invoiceNumber')}
           />
-          <TextField
-            label="Invoice date"
-            placeholder="YYYY-MM-DD"
-            {...INPUT.date}
-            flex
-            {...text('invoiceDate')}
-          />
+          <DateTextField flex label="Invoice date" {...text('invoiceDate')} />
         </FieldRow>
       </Section>
 
@@ -261,12 +255,10 @@ function ReceivedLine({ line, onChange, disabled }: ReceivedLineProps) {
           value={line.batchNumber}
           onChangeText={(batchNumber) => onChange({ batchNumber })}
         />
-        <TextField
+        <DateTextField
           {...input}
-          {...INPUT.date}
           label="Expiry (optional)"
           aria-label={`${label}: Expiry (optional)`}
-          placeholder="YYYY-MM-DD"
           value={line.expiryDate}
           onChangeText={(expiryDate) => onChange({ expiryDate })}
         />

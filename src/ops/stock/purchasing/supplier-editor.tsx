@@ -1,11 +1,9 @@
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { holds } from '@/core/form/use-entries';
-import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -53,10 +51,9 @@ export function StoredSupplier({ query, suppliers, supplierId }: StoredSupplierP
   const router = useRouter();
   const { purchase } = stockAccess(scope);
   const formOf = (latest: Supplier[]) => supplierForm(latest.find(({ id }) => id === supplierId));
-  const form = useRecordForm(query, suppliers, formOf, {
+  const form = useWholeRecordForm(query, suppliers, formOf, (entries) => buildSupplier(entries, false), {
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
-    isDone: isSaved,
     onDone() {
       showAlert('Supplier saved');
       leave(() => backOrAreaHome(router));
@@ -64,23 +61,7 @@ export function StoredSupplier({ query, suppliers, supplierId }: StoredSupplierP
   });
   const leave = useAskBeforeLeaving(leaveQuestion(form));
 
-  /** The request carries the whole supplier: what a colleague has changed since must stay in it. */
-  const bodyFor = (latest: Supplier[]) => buildSupplier({ ...formOf(latest), ...form.edited }, false);
-  function isSaved(latest: Supplier[]): boolean {
-    const stored = buildSupplier(formOf(latest), false);
-    const wanted = bodyFor(latest);
-    return stored.ok && wanted.ok && holds(stored.value, wanted.value);
-  }
-
-  function save() {
-    const body = buildSupplier(form.entries, false);
-    if (!body.ok) return form.refuse(body.error);
-    form.send(async () => {
-      const latest = bodyFor(await readNow(query));
-      if (!latest.ok) throw new Error(latest.error);
-      return opsService.updateSupplier(propertyId, supplierId, latest.value);
-    });
-  }
+  const save = () => form.send((body) => opsService.updateSupplier(propertyId, supplierId, body));
   return (
     <>
       <SupplierFields form={form} isReadOnly={!purchase} />

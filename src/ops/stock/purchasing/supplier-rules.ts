@@ -1,9 +1,9 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
+import { EMAIL } from '@/core/domain/patterns';
 import type { Supplier, SupplierPayload } from '../../core/records/purchasing';
 
 export const GSTIN = /^[0-9]{2}[A-Z0-9]{10}[0-9A-Z]{3}$/;
 const PHONE = /^[0-9+() -]{6,30}$/;
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 export interface SupplierForm {
   name: string;

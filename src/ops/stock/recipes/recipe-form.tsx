@@ -64,13 +64,16 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
   const leave = useAskBeforeLeaving(leaveQuestion(form));
   const { isLocked } = form;
   const { lines } = form.entries;
-  const setLines = (next: RecipeFormLine[]) => form.edit({ lines: next });
+  const editLines = (next: (now: RecipeFormLine[]) => RecipeFormLine[]) =>
+    form.edit((now) => ({ lines: next(now.lines) }));
   const change = (key: string, part: Partial<RecipeFormLine>) =>
-    setLines(lines.map((line) => (line.key === key ? { ...line, ...part } : line)));
+    editLines((now) => now.map((line) => (line.key === key ? { ...line, ...part } : line)));
 
   function remove(key: string) {
-    const others = lines.filter((line) => line.key !== key);
-    setLines(others.length > 0 ? others : [blankLine()]);
+    editLines((now) => {
+      const others = now.filter((line) => line.key !== key);
+      return others.length > 0 ? others : [blankLine()];
+    });
   }
   function isSaved(all: Recipe[]): boolean {
     const wanted = buildRecipe(lines, items);
@@ -130,7 +133,7 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
                   variant="outline"
                   size="sm"
                   disabled={isLocked}
-                  onPress={() => setLines([...lines, blankLine()])}
+                  onPress={() => editLines((now) => [...now, blankLine()])}
                   style={{ alignSelf: 'flex-start', marginBottom: 14 }}
                 />
               )}

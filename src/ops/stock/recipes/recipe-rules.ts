@@ -1,6 +1,7 @@
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { canAny, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { isFound } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import type { Recipe, RecipeInput, StockItem } from '../../core/records/stock';
 import { MIN_QTY, parseNumber, qty, round2, round3 } from '../quantity-rules';
@@ -38,9 +39,8 @@ export function costTone(percent: Amount | null): Tone {
 }
 
 export function filterRecipes(recipes: readonly Recipe[], search: string, filter: RecipeFilter): Recipe[] {
-  const wanted = search.trim().toLowerCase();
   return recipes.filter((recipe) => {
-    if (!recipe.name.toLowerCase().includes(wanted)) return false;
+    if (!isFound(search.trim(), [recipe.name])) return false;
     if (filter === 'missing') return recipe.lines.length === 0;
     return filter !== 'high' || amountOf(recipe.foodCostPercent) > 35;
   });

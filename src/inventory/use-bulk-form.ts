@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { showAlert } from '@/core/device/alert';
+import type { OccupancyRateKey, RoomCategory } from '@/core/domain/hotel';
+import type { BulkInventoryUpdate } from '@/core/domain/inventory';
+import { readableError } from '@/core/format/readable-error';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import type { Reading } from '@/core/query/reading';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import type { BulkForm, BulkResult } from './bulk-edit-rules';
+
+interface BulkHotel {
+  id: string;
+  rooms: Reading<RoomCategory[]>;
+  refresh: () => Promise<void>;
+}
+
+type BulkReply = { updated?: number } | undefined;
+
+interface BulkRequest {
+  send: (update: BulkInventoryUpdate) => Promise<BulkReply>;
+  failed: string;
+  onDone: (reply: BulkReply) => void;
+}
+
+type TextNames<Form> = { [Name in keyof Form]: Form[Name] extends string ? Name : never }[keyof Form];
+
+/**
+ * A form that changes many nights of one room category. It and its update under way outlast a look at another tab, if
+ * the hook stands outside of them.
+ */
+export function useBulkForm<Form extends BulkForm>(
+  hotel: BulkHotel,
+  fresh: () => Form,
+  /** What another room category starts with. */
+  ofRoom: Partial<Form> = {},
+) {
+  const [hotelId, setHotelId] = useState(hotel.id);
+  const [typed, setTyped] = useState(fresh);
+  const change = (part: Partial<Form>) => setTyped((now) => ({ ...now, ...part }));
+  const chooseRoom = (roomId: string) => setTyped((now) => ({ ...now, ...ofRoom, roomId }));
+  if (hotelId !== hotel.id) {
+    setHotelId(hotel.id);
+    chooseRoom('');
+  }
+
+  const rooms = hotel.rooms.data ?? [];
+  const room = rooms.find(({ id }) => id === typed.roomId) ?? rooms[0];
+  const form: Form = { ...typed, roomId: room?.id ?? '' };
+  const write = useRecordWrites(hotel.rooms, hotel.refresh)('');
+  useStayWhile(write.isSending);
+
+  function submit(update: BulkResult, { send, failed, onDone }: BulkRequest) {
+    if (!update.ok) return showAlert(update.title, update.error);
+    write.run<BulkReply>(() => send(update.value), {
+      failed: (failure) => readableError(failure, failed),
+      onDone,
+    });
+  }
+
+  return {
+    form,
+    room,
+    change,
+    submit,
+    submission: { ...write, unanswered: null },
+    isLocked: write.isBusy,
+    /** What each kind of control takes. */
+    rooms: { rooms, chosenId: form.roomId, onChoose: chooseRoom, disabled: write.isBusy },
+    text: (name: TextNames<Form>) => ({
+      value: String(form[name]),
+      onChangeText: (text: string) => setTyped((now) => ({ ...now, [name]: text })),
+      editable: !write.isBusy,
+    }),
+    rate: (key: OccupancyRateKey) => ({
+      value: form.extraGuestRates[key],
+      onChangeText: (text: string) =>
+        setTyped((now) => ({ ...now, extraGuestRates: { ...now.extraGuestRates, [key]: text } })),
+      editable: !write.isBusy,
+      keyboardType: 'decimal-pad' as const,
+    }),
+    toggle: (name: 'clearDatePrices' | 'stopSell') => ({
+      value: form[name],
+      onChange: (isOn: boolean) => setTyped((now) => ({ ...now, [name]: isOn })),
+      disabled: write.isBusy,
+      warns: true,
+    }),
+  };
+}

@@ -1,0 +1,167 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { money } from '@/core/format/display';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { Loaded } from '@/core/query/loaded';
+import type { Reading } from '@/core/query/reading';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Card } from '@/core/ui/card';
+import { FormError } from '@/core/ui/form-error';
+import { LinkLoadError } from '@/core/ui/load-error';
+import { Notice } from '@/core/ui/notice';
+import { THEME } from '@/core/ui/theme';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { useSingleTask } from '@/core/ui/use-single-task';
+import { UpiQr } from '@/core/ui/upi-qr';
+import { asSentence, claimFailure, normalizeUtr, utrIssue } from '../../upi-claim-rules';
+import { payeeText, UpiAppButton, UtrField } from '../../upi-payment';
+import { useTypedUtr } from '../../use-typed-utr';
+import { qrPayQuery } from '../order-queries';
+import type { QrOrder } from '../order-records';
+import { guestFnbQrService } from '../order-service';
+import { PRESENCE_CONFIRMATION } from '../cart/qr-cart-rules';
+import { qrPaymentState } from './qr-order-rules';
+
+interface QrPaymentProps {
+  token: string;
+  order: QrOrder;
+  query: Reading<QrOrder>;
+  refresh: () => Promise<unknown>;
+}
+
+export function QrPayment(props: QrPaymentProps) {
+  const state = qrPaymentState(props.order);
+  switch (state.kind) {
+    case 'room_bill':
+      return (
+        <Notice
+          tone="info"
+          title="Added to your room bill"
+          message="Room deliveries are charged to your room. There is nothing to pay now."
+        />
+      );
+    case 'paid':
+      return (
+        <Notice
+          tone="success"
+          title="Payment confirmed by staff"
+          message="Your order has been sent to the kitchen."
+        />
+      );
+    case 'checking':
+      return (
+        <Notice
+          tone="warning"
+          title="Payment sent, staff are checking it"
+          message="Staff verify every UPI payment in the hotel’s bank account. Your order goes to the kitchen only after they confirm it. Sending a UTR is not proof of payment."
+        />
+      );
+    case 'can_pay':
+      return <PayCard {...props} rejectedReason={state.rejectedReason} />;
+    case 'closed':
+      return null;
+  }
+}
+
+function PayCard({
+  token,
+  order,
+  query,
+  refresh,
+  rejectedReason,
+}: QrPaymentProps & { rejectedReason: string | null }) {
+  const pay = useCurrentQuery(qrPayQuery(token, order));
+  const [utr, setUtr] = useTypedUtr(order.id);
+  const [error, setError] = useState<string | null>(null);
+  const { run, isRunning } = useSingleTask();
+  useStayWhile(isRunning);
+
+  /** Whether the claim has arrived stands on the order, which then has no pay card any more. */
+  async function look() {
+    setError('No answer from the hotel. Checking your order before you send again…');
+    const now = await query.refetch();
+    if (now.isError || !now.data) {
+      setError(
+        'No answer from the hotel. Your payment details may have arrived all the same: we go on checking your order.',
+      );
+    } else if (qrPaymentState(now.data).kind === 'can_pay') {
+      setError('Your payment details did not arrive. Check your connection and send the UTR again.');
+    } else setUtr('');
+  }
+
+  async function claim() {
+    setError(null);
+    try {
+      await guestFnbQrService.submitUtr(token, order.id, normalizeUtr(utr));
+      setUtr('');
+      await refresh();
+    } catch (failure) {
+      const { kind, message } = claimFailure(failure, 'signed_in');
+      if (kind === 'unknown_outcome') return look();
+      setError(message);
+      if (kind === 'checking' || kind === 'closed') await refresh();
+    }
+  }
+
+  function send() {
+    const issue = utrIssue(utr);
+    if (issue) setError(issue);
+    else run(claim);
+  }
+
+  return (
+    <Card title={`Pay ${money(order.total, order.currency)} by UPI`} style={styles.card}>
+      <Text style={styles.warning}>{PRESENCE_CONFIRMATION}</Text>
+      {rejectedReason !== null && (
+        <Text style={styles.rejected}>
+          {`Your payment was not confirmed: ${asSentence(rejectedReason)} Check the UTR and send it again.`}
+        </Text>
+      )}
+      <Loaded
+        query={pay}
+        failed="Could not load the payment details"
+        loading="Loading the hotel’s QR…"
+        Failure={LinkLoadError}
+      >
+        {(info) =>
+          info.available ? (
+            <>
+              <UpiQr pay={info} pictureLabel={`UPI QR of ${info.payeeName}`} drawnLabel="UPI payment QR" />
+              <Text selectable style={styles.payee}>{`Pay to ${payeeText(info)}`}</Text>
+              <UpiAppButton
+                link={info.upiLink}
+                onMissing={() => setError('No UPI app found on this phone.')}
+              />
+              <UtrField
+                label="After paying, enter the UTR / reference"
+                value={utr}
+                onChangeText={setUtr}
+                editable={!isRunning}
+                hint="Staff check this against the hotel’s account. The order is paid only when they confirm it."
+              />
+              <FormError>{error}</FormError>
+              <Button
+                title="I have paid, send UTR"
+                variant="accent"
+                size="lg"
+                loading={isRunning}
+                disabled={!utr.trim()}
+                onPress={send}
+              />
+            </>
+          ) : (
+            <Notice title="UPI is not set up here" message="Please pay at the counter." />
+          )
+        }
+      </Loaded>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: THEME.spacing.md },
+  warning: { fontSize: 15, lineHeight: 21, fontWeight: '700', color: TONE_COLORS.warning.text },
+  rejected: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: TONE_COLORS.danger.text },
+  payee: { fontSize: 16, lineHeight: 22, fontWeight: '600', textAlign: 'center', color: THEME.colors.text },
+});
