@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     borderColor: THEME.colors.border,
     backgroundColor: THEME.colors.surface,
   },
-  oneLine: { maxWidth: 260 },
+  oneLine: { maxWidth: 300 },
   pressed: { backgroundColor: THEME.colors.border },
   active: { backgroundColor: THEME.colors.primary, borderColor: THEME.colors.primary },
   activePressed: { opacity: 0.8 },

@@ -62,8 +62,6 @@ export function OpsList<Item>({
         keyExtractor={keyOf}
         numColumns={columns}
         columnWrapperStyle={several && styles.columns}
-        maxToRenderPerBatch={5}
-        windowSize={11}
         renderItem={({ item }) =>
           several ? (
             <View style={{ width: (room - (columns - 1) * GAP) / columns }}>

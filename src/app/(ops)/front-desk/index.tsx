@@ -53,7 +53,8 @@ function Board() {
     departures: useLiveQuery(deskListQuery(open, 'departures'), POLL),
     search: useCurrentQuery(search),
   };
-  const { arrivals, inHouse, departures, [tab]: shown } = lists;
+  const { arrivals, inHouse, departures } = lists;
+  const shown = lists[tab];
   const stays = shown.data;
   const groups = tab === 'arrivals' ? stays && byBooking(stays) : stays?.map((stay) => [stay]);
   const pending = arrivals.data?.filter(({ status }) => status === 'reserved');

@@ -9,6 +9,8 @@ import { Hint } from '../hint';
 import { INPUT } from '../input-kinds';
 import { NumberTextInput } from '../number-text-input';
 import { opsStyles } from '../ops-styles';
+import { SearchField } from '../search-field';
+import { SearchLine } from '../search-line';
 import { Section } from '../section';
 import { TextField } from '../text-field';
 import { Toggle } from '../toggle';
@@ -46,12 +48,15 @@ export function Forms() {
   const [from, setFrom] = useState('2028-03-05');
   const [until, setUntil] = useState('');
   const [on, setOn] = useState(true);
+  const [search, setSearch] = useState('Rathore');
   return (
     <Section title="Forms">
       <Field label="Guest">
         <TextInput style={opsStyles.input} placeholder="Name or phone" />
       </Field>
       <Hint>Searches past stays too</Hint>
+      <SearchField label="Search hotels" value={search} onChangeText={setSearch} isSearching />
+      <SearchLine label="Search guests" placeholder="Name, email or phone" onSearch={nothing} />
       <FieldRow>
         <Field label="Rooms (1 to 10)" flex>
           <NumberTextInput style={opsStyles.input} min={1} max={10} value={count} onValueChange={setCount} />

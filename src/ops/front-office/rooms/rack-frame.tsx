@@ -1,4 +1,4 @@
-import { startTransition, useRef, useState, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { OpsFrame, useSteadyBody, type OpsFrameProps } from '@/core/ui/ops-frame';
 import { PullToRefresh } from '@/core/ui/pull-to-refresh';
@@ -61,8 +61,7 @@ export function RackFrame({
         }}
         onScroll={(event) => {
           steady.body.onScroll(event);
-          const { y } = event.nativeEvent.contentOffset;
-          startTransition(() => setOffset(Math.floor(y / STEP) * STEP));
+          setOffset(Math.floor(event.nativeEvent.contentOffset.y / STEP) * STEP);
         }}
         scrollEventThrottle={16}
         stickyHeaderIndices={[1]}

@@ -146,7 +146,7 @@ export function RackGrid({ units, rows, selection, roomWidth, scrolled, ...row }
         })}
         scrollEventThrottle={16}
       >
-        <View style={{ width: dates.length * columnWidth, height: units.length * ROW_HEIGHT }}>
+        <View style={{ width: dates.length * columnWidth }}>
           <View style={above} />
           {shown.map((unit) => {
             const chosen = selection?.unitIds.includes(unit.id) ? selection : null;
