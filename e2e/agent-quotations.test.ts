@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import type { Booking } from '../src/core/domain/booking';
+import type { Booking } from '../src/core/domain/bookings/booking';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { openApp, platform, startJourneys } from './journey';
 

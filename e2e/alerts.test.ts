@@ -1,6 +1,6 @@
 import { test } from 'node:test';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
-import { SAMPLE_QR_TOKENS } from '../platform/food/sample-qr-codes';
+import { SAMPLE_QR_TOKENS } from '../platform/food/guests/sample-qr-codes';
 import { sampleId } from '../platform/sample-id';
 import type { GuestBoardOrder } from '../src/ops/core/records/guest-orders';
 import { openApp, platform, startJourneys } from './journey';

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { addDays } from '../platform/dates';
 import { sampleId } from '../platform/sample-id';
-import type { RoomAvailability } from '../src/core/domain/inventory';
+import type { RoomAvailability } from '../src/core/domain/hotels/inventory';
 import type { OpsContext } from '../src/ops/core/records/property';
 import type { Rack } from '../src/ops/core/records/rack';
 import type { AvailableRoom } from '../src/ops/core/records/stay';

@@ -1,5 +1,5 @@
 import { bookingRecords } from './bookings/bookings';
-import { guestLinkRecords } from './desk/guest-links';
+import { guestLinkRecords } from './desk/guests/guest-links';
 import { foodRecords } from './food/food';
 import type { World } from './world';
 

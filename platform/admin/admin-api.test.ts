@@ -1,5 +1,5 @@
 import { inHouse } from '../bookings/stays';
-import { folioRecords } from '../desk/folios';
+import { folioRecords } from '../desk/folios/folios';
 import { foodRecords } from '../food/food';
 import { createPlatform, type Platform } from '../platform';
 import { sampleId } from '../sample-id';

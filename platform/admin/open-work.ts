@@ -1,6 +1,6 @@
 import type { OpenWork } from '../../src/admin/organizations/organization';
 import { inHouse } from '../bookings/stays';
-import { folioRecords } from '../desk/folios';
+import { folioRecords } from '../desk/folios/folios';
 import { foodRecords, outletsOf } from '../food/food';
 import { pendingClaim } from '../food/order-state';
 import type { World } from '../world';

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { PlatformKpis } from '../../src/core/domain/reports-service';
+import type { PlatformKpis } from '../../src/core/domain/bookings/reports-service';
 import { bookingRecords } from '../bookings/bookings';
 import { bookingStats } from '../bookings/stats-api';
 import { hotelRecords } from '../hotels/hotels';

@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono';
 import { html } from 'hono/html';
-import type { QuotationStatus } from '../../src/core/domain/quotation';
+import type { QuotationStatus } from '../../src/core/domain/bookings/quotation';
 import { Failure } from '../http';
 import type { World } from '../world';
 import type { QuotationRecord } from './quotation-types';

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { Hono, type Context } from 'hono';
 import { z } from 'zod';
-import type { Quotation } from '../../src/core/domain/quotation';
+import type { Quotation } from '../../src/core/domain/bookings/quotation';
 import type { Account } from '../accounts/accounts';
 import { agencyOf, byAgency } from '../bookings/agency';
 import { bookingRecords } from '../bookings/bookings';

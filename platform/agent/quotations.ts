@@ -1,4 +1,4 @@
-import type { QuotationStatus } from '../../src/core/domain/quotation';
+import type { QuotationStatus } from '../../src/core/domain/bookings/quotation';
 import { restrictions } from '../bookings/availability';
 import { hotelDate, nightsOf } from '../dates';
 import type { Offer } from '../hotels/hotel-types';

@@ -1,4 +1,4 @@
-import type { GuestDetail } from '../../src/core/domain/booking';
+import type { GuestDetail } from '../../src/core/domain/bookings/booking';
 import type { Account } from '../accounts/accounts';
 import { text } from '../http';
 import type { Reservation } from './booking-types';

@@ -1,4 +1,4 @@
-import type { PolicyRule } from '../../src/core/domain/inventory';
+import type { PolicyRule } from '../../src/core/domain/hotels/inventory';
 import { setNight } from '../hotels/nights';
 import { policyRecords } from '../hotels/policies';
 import { roomUnitRecords } from '../hotels/room-units';

@@ -13,7 +13,7 @@ import { bookingRecords, forGuest, provenReservation } from './bookings';
 import { cancelByGuest } from './cancellation';
 import { holdFor } from './holds';
 import { newReservation } from './new-reservation';
-import { discountedPrice, type Customer } from './promotions';
+import { discountedPrice, type Customer } from './promotions/promotions';
 import { paymentPolicy, stayPricing } from './stay-price';
 import { readStay } from './stay-request';
 

@@ -1,4 +1,4 @@
-import type { Booking, OfferedPaymentOption } from '../../src/core/domain/booking';
+import type { Booking, OfferedPaymentOption } from '../../src/core/domain/bookings/booking';
 import type { Held } from '../hotels/hotel-types';
 
 /** One room of a booking. Its dates, category and guest are the booking's; "cancelled" and "no_show" are too. */

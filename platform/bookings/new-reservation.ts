@@ -1,4 +1,4 @@
-import type { OfferedPaymentOption } from '../../src/core/domain/booking';
+import type { OfferedPaymentOption } from '../../src/core/domain/bookings/booking';
 import type { Offer } from '../hotels/hotel-types';
 import { effectivePolicy } from '../hotels/policies';
 import type { World } from '../world';

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { BookingPaymentStatus } from '../../src/core/domain/booking';
+import type { BookingPaymentStatus } from '../../src/core/domain/bookings/booking';
 import { body, Failure, ok, read, text, withId } from '../http';
 import { inWords, toPaise } from '../money';
 import type { World } from '../world';

@@ -7,7 +7,7 @@ import { agencyOf, byAgency, type AgencyRequest } from './agency';
 import type { Reservation } from './booking-types';
 import { newReservation } from './new-reservation';
 import { pay, sampleGuest } from './sample-reservation';
-import { samplePromotions } from './sample-promotions';
+import { samplePromotions } from './promotions/sample-promotions';
 import { priceStay } from './stay-price';
 
 const CLIENTS = [

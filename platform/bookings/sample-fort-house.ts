@@ -1,10 +1,10 @@
-import type { OfflineBookingMeta } from '../../src/core/domain/booking';
+import type { OfflineBookingMeta } from '../../src/core/domain/bookings/booking';
 import { addDays, hotelDate } from '../dates';
 import { hotelRecords, offerOf } from '../hotels/hotels';
 import { sampleId } from '../sample-id';
 import type { World } from '../world';
 import type { Reservation } from './booking-types';
-import { samplePromotions, USED_UP_OFFER } from './sample-promotions';
+import { samplePromotions, USED_UP_OFFER } from './promotions/sample-promotions';
 import { pay, sampleGuest, sampleReservation } from './sample-reservation';
 
 /** One booking as its hotel finds it in the list. */

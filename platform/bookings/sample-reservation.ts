@@ -5,7 +5,7 @@ import { sampleId } from '../sample-id';
 import type { World } from '../world';
 import type { Reservation } from './booking-types';
 import { newReservation } from './new-reservation';
-import type { PromotionRecord } from './promotion-types';
+import type { PromotionRecord } from './promotions/promotion-types';
 import { priceStay } from './stay-price';
 import type { StayRequest } from './stay-request';
 

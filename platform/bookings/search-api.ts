@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
 import type { Account } from '../accounts/accounts';
-import type { Destination, HotelSearchResult } from '../../src/core/domain/hotel';
+import type { Destination, HotelSearchResult } from '../../src/core/domain/hotels/hotel';
 import { nightsOf } from '../dates';
 import type { HotelRecord } from '../hotels/hotel-types';
 import { hotelRecords, offerOf } from '../hotels/hotels';
@@ -11,7 +11,7 @@ import { ok, read } from '../http';
 import { toPaise } from '../money';
 import type { World } from '../world';
 import { restrictions } from './availability';
-import { discountedPrice } from './promotions';
+import { discountedPrice } from './promotions/promotions';
 import { readStay, usualStay, type StayRequest } from './stay-request';
 
 const filters = z.object({

@@ -1,12 +1,12 @@
-import type { PaymentPolicy, StayPricing } from '../../src/core/domain/booking';
+import type { PaymentPolicy, StayPricing } from '../../src/core/domain/bookings/booking';
 import { nightsOf } from '../dates';
 import type { Offer } from '../hotels/hotel-types';
 import { nightRate } from '../hotels/nights';
 import { effectivePolicy } from '../hotels/policies';
 import { roomGstPercent, sumOf, toPaise } from '../money';
 import type { World } from '../world';
-import { discounts, wholeParts } from './discounts';
-import type { PromotionRecord } from './promotion-types';
+import { discounts, wholeParts } from './promotions/discounts';
+import type { PromotionRecord } from './promotions/promotion-types';
 import type { StayRequest } from './stay-request';
 
 /** The hotel's own rate of tax, or the one that goes by the price. */

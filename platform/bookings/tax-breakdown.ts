@@ -1,4 +1,4 @@
-import type { TaxBreakdown } from '../../src/core/domain/booking';
+import type { TaxBreakdown } from '../../src/core/domain/bookings/booking';
 import type { HotelRecord } from '../hotels/hotel-types';
 import { sumOf, toPaise } from '../money';
 import type { StayPrice } from './stay-price';

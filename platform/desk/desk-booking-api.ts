@@ -6,8 +6,8 @@ import { stayStatus } from '../bookings/stays';
 import { Failure, ID, ok, pageOf } from '../http';
 import { needs, type OpsEnv } from '../staff/ops-routes';
 import type { World } from '../world';
-import { isAgentBooking, roomPayer } from './billing';
-import { guestOfStay } from './guests';
+import { isAgentBooking, roomPayer } from './folios/billing';
+import { guestOfStay } from './guests/guests';
 import { dueOn, paidOn, paymentStatusOf, unitOf } from './stay-view';
 
 function entry(world: World, reservation: Reservation): DeskBookingEntry {

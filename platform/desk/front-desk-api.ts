@@ -6,7 +6,7 @@ import { audit } from '../staff/audit-log';
 import { needs, type OpsCall, type OpsEnv } from '../staff/ops-routes';
 import type { World } from '../world';
 import { deskDashboard } from './dashboard';
-import { fullName, guestOfStay } from './guests';
+import { fullName, guestOfStay } from './guests/guests';
 import { assignRoom, availableRooms, checkIn, checkOut } from './stay-actions';
 import { detailedStay, listedStay, unitOf } from './stay-view';
 

@@ -6,7 +6,7 @@ import { businessDate } from '../hotels/business-day';
 import { hotelRecords } from '../hotels/hotels';
 import { blockOn, blocksOf, roomUnitsOf, type RoomUnitRecord } from '../hotels/room-units';
 import type { World } from '../world';
-import { fullName, guestOfStay } from './guests';
+import { fullName, guestOfStay } from './guests/guests';
 
 export function serviceStatus(world: World, unit: RoomUnitRecord): ServiceStatus {
   if (blockOn(world, unit.id, businessDate(world, unit.hotelId))) return 'out_of_order';

@@ -11,7 +11,7 @@ import { audit } from '../staff/audit-log';
 import { needs, type OpsCall, type OpsEnv } from '../staff/ops-routes';
 import { addTask } from '../staff/tasks';
 import type { World } from '../world';
-import { fullName, guestOfStay } from './guests';
+import { fullName, guestOfStay } from './guests/guests';
 import { housekeepingBoard } from './housekeeping';
 import { rackOf, serviceStatus } from './rack';
 import { roomNumbers } from './room-number-list';

@@ -6,9 +6,9 @@ import { blockOn, roomUnitRecords, type RoomUnitRecord } from '../hotels/room-un
 import { sumOf, toPaise } from '../money';
 import { tasksOf, type TaskRecord } from '../staff/tasks';
 import type { World } from '../world';
-import { isAgentBooking } from './billing';
-import { foliosOf, folioTotals } from './folios';
-import { fullName, guestOfStay, needsFormC, shownId } from './guests';
+import { isAgentBooking } from './folios/billing';
+import { foliosOf, folioTotals } from './folios/folios';
+import { fullName, guestOfStay, needsFormC, shownId } from './guests/guests';
 
 export function unitOf(world: World, roomUnitId: string | null): RoomUnitRecord | undefined {
   return roomUnitRecords(world).units.find(({ id }) => id === roomUnitId);

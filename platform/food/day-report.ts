@@ -1,5 +1,5 @@
 import type { FnbDayOutlet, FnbDayReport, Takings } from '../../src/ops/core/records/till';
-import { folioRecords } from '../desk/folios';
+import { folioRecords } from '../desk/folios/folios';
 import { businessDate } from '../hotels/business-day';
 import { sumOf } from '../money';
 import type { World } from '../world';

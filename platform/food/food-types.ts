@@ -1,4 +1,9 @@
-import type { Fulfilment, MenuItem, ModifierGroup, ReceiptStatus } from '../../src/core/domain/food';
+import type {
+  Fulfilment,
+  MenuItem,
+  ModifierGroup,
+  ReceiptStatus,
+} from '../../src/core/domain/operations/food';
 import type { FnbTaskStatus } from '../../src/ops/core/records/guest-orders';
 import type { Outlet } from '../../src/ops/core/records/menu';
 import type { OrderChannel } from '../../src/ops/core/records/orders';

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { ModifierGroup } from '../../src/core/domain/food';
+import type { ModifierGroup } from '../../src/core/domain/operations/food';
 import type { MenuCategory, MenuItemInput, Outlet, OutletMenu } from '../../src/ops/core/records/menu';
 import { body, Failure, ID, ok, read, withId } from '../http';
 import { audit } from '../staff/audit-log';

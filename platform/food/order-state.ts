@@ -1,4 +1,4 @@
-import type { FnbOrderStatus, GuestOrderStage, OrderSettlement } from '../../src/core/domain/food';
+import type { FnbOrderStatus, GuestOrderStage, OrderSettlement } from '../../src/core/domain/operations/food';
 import { sumOf, toPaise } from '../money';
 import {
   fulfilmentOf,

@@ -1,5 +1,5 @@
 import { inHouse } from '../bookings/stays';
-import { foliosOf, folioTotals } from '../desk/folios';
+import { foliosOf, folioTotals } from '../desk/folios/folios';
 import { sumOf } from '../money';
 import { createPlatform, type Platform } from '../platform';
 import { sampleId } from '../sample-id';

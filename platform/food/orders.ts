@@ -1,4 +1,4 @@
-import type { OrderLineInput } from '../../src/core/domain/food';
+import type { OrderLineInput } from '../../src/core/domain/operations/food';
 import type { OrderChannel } from '../../src/ops/core/records/orders';
 import type { TicketAction } from '../../src/ops/core/service/closed-values';
 import { stayStatus, type BookedStay } from '../bookings/stays';

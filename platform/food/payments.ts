@@ -1,7 +1,7 @@
 import type { Tender } from '../../src/ops/core/records/till';
 import { inHouse, type BookedStay } from '../bookings/stays';
-import type { FolioRecord } from '../desk/folio-types';
-import { foliosOf, post } from '../desk/folios';
+import type { FolioRecord } from '../desk/folios/folio-types';
+import { foliosOf, post } from '../desk/folios/folios';
 import { businessDate } from '../hotels/business-day';
 import { Failure, withId } from '../http';
 import { sumOf } from '../money';

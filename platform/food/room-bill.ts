@@ -1,4 +1,4 @@
-import type { NewLine } from '../desk/folio-lines';
+import type { NewLine } from '../desk/folios/folio-lines';
 import type { OrderRecord } from './food-types';
 import { totalsOf } from './order-state';
 

@@ -1,4 +1,4 @@
-import type { MenuBadge, ModifierGroup } from '../../src/core/domain/food';
+import type { MenuBadge, ModifierGroup } from '../../src/core/domain/operations/food';
 import { hotelDate } from '../dates';
 import { sampleId } from '../sample-id';
 import type { World } from '../world';

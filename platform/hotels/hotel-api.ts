@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import type { HotelStatus } from '../../src/core/domain/enums';
-import type { RoomCategoryDraft } from '../../src/core/domain/hotel';
+import type { RoomCategoryDraft } from '../../src/core/domain/hotels/hotel';
 import { body, Failure, ID, ok, pageOf, read, withId } from '../http';
 import type { World } from '../world';
 import { manages, managedHotel, visibleHotels } from './hotel-access';

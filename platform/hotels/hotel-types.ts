@@ -1,4 +1,4 @@
-import type { Hotel, RatePlan, RoomCategory } from '../../src/core/domain/hotel';
+import type { Hotel, RatePlan, RoomCategory } from '../../src/core/domain/hotels/hotel';
 
 /** A record that the app reads, with the members that the platform always has. */
 export type Held<Wire, Always extends keyof Wire> = Wire & { [Key in Always]-?: NonNullable<Wire[Key]> };

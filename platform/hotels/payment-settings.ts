@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { PaymentSettings } from '../../src/core/domain/payments-service';
+import type { PaymentSettings } from '../../src/core/domain/bookings/payments-service';
 import { body, Failure, ok, read } from '../http';
 import { sampleId } from '../sample-id';
 import { records, type World } from '../world';

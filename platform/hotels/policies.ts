@@ -1,5 +1,5 @@
-import type { EffectivePolicy } from '../../src/core/domain/booking';
-import type { PolicyRule } from '../../src/core/domain/inventory';
+import type { EffectivePolicy } from '../../src/core/domain/bookings/booking';
+import type { PolicyRule } from '../../src/core/domain/hotels/inventory';
 import { hotelDate, nightsOf } from '../dates';
 import { records, type World } from '../world';
 import type { Offer } from './hotel-types';

@@ -1,4 +1,4 @@
-import type { TaxInfo } from '../../src/core/domain/booking';
+import type { TaxInfo } from '../../src/core/domain/bookings/booking';
 import { sampleAccounts } from '../accounts/sample-accounts';
 import { sampleId } from '../sample-id';
 import type { HotelRecord, PlanRecord, RoomRecord } from './hotel-types';

@@ -1,4 +1,4 @@
-import type { PolicyRule } from '../../src/core/domain/inventory';
+import type { PolicyRule } from '../../src/core/domain/hotels/inventory';
 import { addDays, hotelDate } from '../dates';
 import { sampleId } from '../sample-id';
 import type { World } from '../world';

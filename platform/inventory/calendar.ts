@@ -5,8 +5,8 @@ import type {
   CalendarMatrixRoom,
   OccupancyRates,
   PlanPrice,
-} from '../../src/core/domain/hotel';
-import type { RoomAvailability } from '../../src/core/domain/inventory';
+} from '../../src/core/domain/hotels/hotel';
+import type { RoomAvailability } from '../../src/core/domain/hotels/inventory';
 import { freeRooms, nightsForSale } from '../bookings/availability';
 import { readStay } from '../bookings/stay-request';
 import { addDays, hotelDate, nightsOf, weekday } from '../dates';

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import type { EffectivePolicy } from '../../src/core/domain/booking';
-import type { PolicyRule } from '../../src/core/domain/inventory';
+import type { EffectivePolicy } from '../../src/core/domain/bookings/booking';
+import type { PolicyRule } from '../../src/core/domain/hotels/inventory';
 import type { HotelRecord, Offer } from '../hotels/hotel-types';
 import { hotelRecords, offerOf, usualOffer } from '../hotels/hotels';
 import { effectivePolicy, policyRecords } from '../hotels/policies';

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { AgreedPricing } from '../../src/core/domain/booking';
+import type { AgreedPricing } from '../../src/core/domain/bookings/booking';
 import { priceStay, taxPercent, type StayPrice } from '../bookings/stay-price';
 import type { StayRequest } from '../bookings/stay-request';
 import type { Offer } from '../hotels/hotel-types';

@@ -5,7 +5,7 @@ import type { Reservation } from '../bookings/booking-types';
 import { bookingRecords, forGuest } from '../bookings/bookings';
 import { cancelByGuest, cancelByHotel } from '../bookings/cancellation';
 import { hotelDate } from '../dates';
-import { guestOfBooking } from '../desk/guests';
+import { guestOfBooking } from '../desk/guests/guests';
 import { paidOn, paymentStatusOf } from '../desk/stay-view';
 import { manages } from '../hotels/hotel-access';
 import { hotelRecords } from '../hotels/hotels';

@@ -1,10 +1,13 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { OfflineCollection, OfflineCollectionResult } from '../../src/core/domain/payments-service';
+import type {
+  OfflineCollection,
+  OfflineCollectionResult,
+} from '../../src/core/domain/bookings/payments-service';
 import type { Reservation } from '../bookings/booking-types';
 import { bookingRecords } from '../bookings/bookings';
-import { roomPayer } from '../desk/billing';
-import { foliosOf, post } from '../desk/folios';
+import { roomPayer } from '../desk/folios/billing';
+import { foliosOf, post } from '../desk/folios/folios';
 import { dueOn } from '../desk/stay-view';
 import { managedHotel } from '../hotels/hotel-access';
 import { body, Failure, ID, ok, read } from '../http';

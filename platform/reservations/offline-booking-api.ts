@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { OfflineResult } from '../../src/core/domain/offline-booking';
+import type { OfflineResult } from '../../src/core/domain/bookings/offline-booking';
 import { bookingRecords } from '../bookings/bookings';
 import { assignRoom, checkRoomIsFree } from '../desk/stay-actions';
 import { unitOf } from '../desk/stay-view';

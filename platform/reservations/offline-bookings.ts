@@ -1,6 +1,10 @@
 import { z } from 'zod';
-import type { OfflineBookingMeta } from '../../src/core/domain/booking';
-import type { OfflineQuote, OfflineQuoteLine, OfflineResult } from '../../src/core/domain/offline-booking';
+import type { OfflineBookingMeta } from '../../src/core/domain/bookings/booking';
+import type {
+  OfflineQuote,
+  OfflineQuoteLine,
+  OfflineResult,
+} from '../../src/core/domain/bookings/offline-booking';
 import { freeRooms, partyFits, roomsHold } from '../bookings/availability';
 import type { Reservation } from '../bookings/booking-types';
 import { bookingRecords } from '../bookings/bookings';

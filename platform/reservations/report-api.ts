@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { HotelPerformance, RevenueReport } from '../../src/core/domain/reports-service';
+import type { HotelPerformance, RevenueReport } from '../../src/core/domain/bookings/reports-service';
 import { bookingRecords } from '../bookings/bookings';
 import { addDays, nightsOf } from '../dates';
 import { managedHotel, visibleHotels } from '../hotels/hotel-access';

@@ -1,4 +1,4 @@
-import type { Permission, StaffRole } from '../../src/core/domain/ops-permissions';
+import type { Permission, StaffRole } from '../../src/core/domain/operations/ops-permissions';
 import { Failure } from '../http';
 import type { Access, Member } from './member-types';
 

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { Permission, StaffRole } from '../../src/core/domain/ops-permissions';
+import type { Permission, StaffRole } from '../../src/core/domain/operations/ops-permissions';
 import type { StaffMember } from '../../src/ops/core/records/staff';
 import type { StaffDocumentKind } from '../../src/ops/core/service/closed-values';
 import type { Account } from '../accounts/accounts';

@@ -1,4 +1,4 @@
-import type { Permission, StaffRole } from '../../src/core/domain/ops-permissions';
+import type { Permission, StaffRole } from '../../src/core/domain/operations/ops-permissions';
 
 /** The customer of operations: the hotels of one hotelier, or hotels that the platform manages itself. */
 export interface Organization {

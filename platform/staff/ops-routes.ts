@@ -1,5 +1,5 @@
 import { Hono, type Context, type MiddlewareHandler } from 'hono';
-import type { Permission } from '../../src/core/domain/ops-permissions';
+import type { Permission } from '../../src/core/domain/operations/ops-permissions';
 import type { Account } from '../accounts/accounts';
 import { hotelRecords } from '../hotels/hotels';
 import type { HotelRecord } from '../hotels/hotel-types';

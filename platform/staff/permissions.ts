@@ -1,4 +1,4 @@
-import type { Permission, StaffRole } from '../../src/core/domain/ops-permissions';
+import type { Permission, StaffRole } from '../../src/core/domain/operations/ops-permissions';
 
 const ALL: readonly Permission[] = [
   'property.settings',

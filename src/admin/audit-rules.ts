@@ -1,4 +1,4 @@
-import type { CancellationTerms } from '@/core/domain/booking';
+import type { CancellationTerms } from '@/core/domain/bookings/booking';
 import { CancellationPolicy } from '@/core/domain/enums';
 
 /** The terms that a record names itself, where the platform has noted no policy with it. */

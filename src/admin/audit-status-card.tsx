@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Badge } from '@/core/ui/badge';
-import { Card } from '@/core/ui/card';
-import { pageStyles } from '@/core/ui/page-styles';
+import { Badge } from '@/core/ui/cards/badge';
+import { Card } from '@/core/ui/cards/card';
+import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS, type Tone } from '@/core/ui/tones';
 

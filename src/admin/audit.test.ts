@@ -1,5 +1,5 @@
-import type { Booking } from '@/core/domain/booking';
-import type { Quotation } from '@/core/domain/quotation';
+import type { Booking } from '@/core/domain/bookings/booking';
+import type { Quotation } from '@/core/domain/bookings/quotation';
 import { balanceOf, bookingTerms, guestLine, matchingBookings } from './bookings/platform-booking-rules';
 import { auditTerms, grandTotalOf, matchingQuotations } from './quotations/audit-quotation-rules';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, type ViewStyle } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
+import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';

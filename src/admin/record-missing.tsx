@@ -1,5 +1,5 @@
 import { apiError, isUnanswered } from '@/core/format/api-error';
-import { EmptyState } from '@/core/ui/empty-state';
+import { EmptyState } from '@/core/ui/screen/empty-state';
 
 interface RecordMissingProps {
   title: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { CARD_LOOK } from '@/core/ui/card';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 
 interface SummaryCardProps {

@@ -1,4 +1,4 @@
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { cancellationTerms } from './cancellation-terms-rules';
 
 const booking = { id: 'b1', bookingReference: 'TLV-1' };

@@ -1,4 +1,4 @@
-import type { Booking, CancellationTerms } from '@/core/domain/booking';
+import type { Booking, CancellationTerms } from '@/core/domain/bookings/booking';
 import { CancellationPolicy } from '@/core/domain/enums';
 import type { Tone } from '@/core/ui/tones';
 import { cancellationSummary } from '@/guest/checkout/checkout-rules';

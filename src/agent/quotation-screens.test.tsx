@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert, Share } from 'react-native';
-import type { Booking } from '@/core/domain/booking';
-import type { Quotation } from '@/core/domain/quotation';
+import type { Booking } from '@/core/domain/bookings/booking';
+import type { Quotation } from '@/core/domain/bookings/quotation';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import type { Platform } from '../../platform/platform';

@@ -1,4 +1,4 @@
-import type { Booking, BookingMetadata } from '@/core/domain/booking';
+import type { Booking, BookingMetadata } from '@/core/domain/bookings/booking';
 import { buildTaxInvoice, invoiceShareText, stayAmounts } from './tax-invoice-rules';
 
 const booking: Booking = {

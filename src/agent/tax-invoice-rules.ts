@@ -1,5 +1,5 @@
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
-import type { Booking, TaxBreakdown } from '@/core/domain/booking';
+import type { Booking, TaxBreakdown } from '@/core/domain/bookings/booking';
 import { BookingStatus } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
 import { personName } from '@/core/format/words';

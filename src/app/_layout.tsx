@@ -14,7 +14,7 @@ import { THEME } from '@/core/ui/theme';
 
 addBrowserHabits();
 
-export { FailureScreen as ErrorBoundary } from '@/core/ui/failure-screen';
+export { FailureScreen as ErrorBoundary } from '@/core/ui/screen/failure-screen';
 
 export default function RootLayout() {
   checkConfig();

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { areaOf } from '@/core/navigation/areas';
 import { useOpenAlone } from '@/core/navigation/start';
 import { useAuth } from '@/core/session/session-provider';
-import { StartSplash } from '@/core/ui/start-splash';
+import { StartSplash } from '@/core/ui/screen/start-splash';
 
 export default function IndexScreen() {
   const { user, isLoading } = useAuth();

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { CARD_LOOK } from '@/core/ui/card';
-import { Loading } from '@/core/ui/loading';
-import { Skeleton } from '@/core/ui/skeleton';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { Loading } from '@/core/ui/screen/loading';
+import { Skeleton } from '@/core/ui/screen/skeleton';
 import { THEME } from '@/core/ui/theme';
 
 /** The outline of the first card of a list that is on its way. */

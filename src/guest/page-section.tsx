@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { heading } from '@/core/ui/heading';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 
 export function PageSection({ title, children }: { title: string; children: ReactNode }) {

@@ -1,4 +1,4 @@
-import type { RatePlan } from '@/core/domain/hotel';
+import type { RatePlan } from '@/core/domain/hotels/hotel';
 import {
   adminBulkUpdate,
   bulkPlanPrices,

@@ -1,6 +1,6 @@
-import type { OccupancyRateKey, RatePlan } from '@/core/domain/hotel';
+import type { OccupancyRateKey, RatePlan } from '@/core/domain/hotels/hotel';
 import { amountOf } from '@/core/domain/amount';
-import type { BulkInventoryUpdate } from '@/core/domain/inventory';
+import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { areDates } from '@/core/format/calendar';
 import { addDaysToDateString } from '@/core/format/dates';
 import { leadingNumberOf, numberOf } from '@/core/format/number-text';

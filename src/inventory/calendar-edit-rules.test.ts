@@ -1,4 +1,4 @@
-import type { CalendarDay } from '@/core/domain/hotel';
+import type { CalendarDay } from '@/core/domain/hotels/hotel';
 import {
   dateRateFields,
   displayCurrency,

@@ -4,9 +4,9 @@ import type {
   CalendarRoom,
   OccupancyRateKey,
   RatePlan,
-} from '@/core/domain/hotel';
-import type { BulkInventoryUpdate } from '@/core/domain/inventory';
-import { mealPlanCode } from '@/core/domain/meal-plans';
+} from '@/core/domain/hotels/hotel';
+import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
+import { mealPlanCode } from '@/core/domain/hotels/meal-plans';
 import { CURRENCIES, convertCurrency, formatCurrency } from '@/core/format/currency';
 import { money } from '@/core/format/display';
 import { numberOf } from '@/core/format/number-text';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { areDates } from '@/core/format/calendar';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
-import { Notice } from '@/core/ui/notice';
+import { Notice } from '@/core/ui/cards/notice';
 
 interface DatedRecordsProps<Item> {
   /** Empty while none is chosen. */

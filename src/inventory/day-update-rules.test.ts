@@ -1,4 +1,4 @@
-import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
+import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
 import { adminDayUpdate, holdsEdit, workspaceDayUpdate } from './day-update-rules';
 
 const day: CalendarDay = {

@@ -1,5 +1,5 @@
-import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
-import type { BulkInventoryUpdate } from '@/core/domain/inventory';
+import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
+import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { convertCurrency } from '@/core/format/currency';
 import { addDaysToDateString } from '@/core/format/dates';
 import { numberOf } from '@/core/format/number-text';

@@ -1,15 +1,15 @@
-import type { EffectivePolicy } from '@/core/domain/booking';
-import type { CalendarRoom, RatePlan, RoomCategory } from '@/core/domain/hotel';
+import type { EffectivePolicy } from '@/core/domain/bookings/booking';
+import type { CalendarRoom, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type {
   BulkInventoryUpdate,
   EffectivePolicyParams,
   PolicyRule,
   PolicyRulePayload,
   RoomAvailability,
-} from '@/core/domain/inventory';
-import { inventoryService } from '@/core/domain/inventory-service';
-import { ratePlansService } from '@/core/domain/rate-plans-service';
-import { roomsService } from '@/core/domain/rooms-service';
+} from '@/core/domain/hotels/inventory';
+import { inventoryService } from '@/core/domain/hotels/inventory-service';
+import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
+import { roomsService } from '@/core/domain/hotels/rooms-service';
 
 /** What the inventory workspace reads and writes, as a hotelier or as the staff of one property. */
 export interface InventoryApi {

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
-import type { CalendarDay } from '@/core/domain/hotel';
-import type { PolicyRule } from '@/core/domain/inventory';
+import type { CalendarDay } from '@/core/domain/hotels/hotel';
+import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';

@@ -1,5 +1,5 @@
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
-import type { PolicyRule } from '@/core/domain/inventory';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import {
   adminRulePayload,
   formOfRule,

@@ -1,7 +1,7 @@
 import { refuse } from './bulk-edit-rules';
 import type { CancellationPolicy } from '@/core/domain/enums';
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
-import type { PolicyRule, PolicyRulePayload } from '@/core/domain/inventory';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
 import { leadingNumberOf } from '@/core/format/number-text';
 

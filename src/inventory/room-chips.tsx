@@ -1,5 +1,5 @@
-import type { RoomCategory } from '@/core/domain/hotel';
-import { HotelChips } from '@/properties/hotel-chips';
+import type { RoomCategory } from '@/core/domain/hotels/hotel';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 
 interface RoomChipsProps {
   label: string;

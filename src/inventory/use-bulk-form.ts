@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
-import type { OccupancyRateKey, RoomCategory } from '@/core/domain/hotel';
-import type { BulkInventoryUpdate } from '@/core/domain/inventory';
+import type { OccupancyRateKey, RoomCategory } from '@/core/domain/hotels/hotel';
+import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { readableError } from '@/core/format/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';

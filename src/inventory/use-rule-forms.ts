@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { PolicyRule } from '@/core/domain/inventory';
+import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import type { Reading } from '@/core/query/reading';

@@ -1,5 +1,5 @@
-import { chosenOptions, unitPaise } from '@/core/domain/dish-options';
-import type { MenuItem, OrderLineInput } from '@/core/domain/food';
+import { chosenOptions, unitPaise } from '@/core/domain/operations/dish-options';
+import type { MenuItem, OrderLineInput } from '@/core/domain/operations/food';
 
 // A guest's food cart and the menu it is filled from, in the stay portal and behind a restaurant's QR code.
 

@@ -1,6 +1,6 @@
 import type { PickedAsset } from '@/core/device/photo-library';
 import type { BuildResult } from '@/core/domain/build-result';
-import type { OrderSettlement } from '@/core/domain/food';
+import type { OrderSettlement } from '@/core/domain/operations/food';
 import { memberOf } from '@/core/domain/look-up';
 import { apiError, apiStatus } from '@/core/format/api-error';
 import { checkPickedImage, type PickedImage } from '@/core/photos/photo-rules';

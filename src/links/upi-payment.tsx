@@ -1,9 +1,9 @@
 import { Platform, StyleSheet } from 'react-native';
 import { openUrl } from '@/core/device/links';
-import type { UpiPayInfo } from '@/core/domain/food';
+import type { UpiPayInfo } from '@/core/domain/operations/food';
 import { safeUpiLink } from '@/core/format/outside-links';
 import { Button } from '@/core/ui/button';
-import { TextField } from '@/core/ui/text-field';
+import { TextField } from '@/core/ui/fields/text-field';
 
 // What a guest needs to pay the hotel by UPI and to say so. Each place that takes a payment has words of its own.
 

@@ -1,4 +1,4 @@
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { isFound } from '@/core/format/words';
 
 /** Those whose name or city holds the typed text. */

@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Hotel } from '@/core/domain/hotel';
-import { Badge } from '@/core/ui/badge';
+import type { Hotel } from '@/core/domain/hotels/hotel';
+import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
-import { CARD_LOOK } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { RoomPhoto } from './photos/room-photo';
 import { cityAndCountry, statusTone } from './property-rules';

@@ -1,5 +1,5 @@
 import { queryOptions, skipToken } from '@tanstack/react-query';
-import { hotelsService } from '@/core/domain/hotels-service';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
 
 export const myPropertiesQuery = queryOptions({
   queryKey: ['hotelier', 'properties'],

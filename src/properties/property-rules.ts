@@ -1,4 +1,4 @@
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 
 export function statusTone(status: Hotel['status']): 'success' | 'warning' | 'danger' {
   if (status === 'active') return 'success';

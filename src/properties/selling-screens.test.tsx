@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert } from 'react-native';
-import type { RoomCategory } from '@/core/domain/hotel';
+import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import type { Platform } from '../../platform/platform';

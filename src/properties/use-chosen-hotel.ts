@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 
 /** The first hotel until another is chosen. What is chosen stays, whatever later lists begin with. */
 export function useChosenHotel(hotels: readonly Hotel[] | undefined, initial?: string) {

@@ -8,7 +8,7 @@ import {
 } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert } from 'react-native';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import type { Platform } from '../../platform/platform';

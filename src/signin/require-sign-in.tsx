@@ -1,7 +1,7 @@
 import { useFocusEffect, useRouter } from 'expo-router';
 import { useCallback, type PropsWithChildren } from 'react';
 import { useAuth } from '@/core/session/session-provider';
-import { ScreenSpinner } from '@/core/ui/screen-spinner';
+import { ScreenSpinner } from '@/core/ui/screen/screen-spinner';
 
 /**
  * Leads to the sign-in screen whenever nobody is signed in. A screen inside that signs the user out has nothing more

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { useController, type Control, type FieldPathByValue, type FieldValues } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { TextField } from '@/core/ui/text-field';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 
 interface FormFieldProps<Values extends FieldValues> extends ComponentProps<typeof TextField> {

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
-import { Badge } from '@/core/ui/badge';
+import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { Divider, FactRow } from '@/core/ui/fact-row';
+import { Card } from '@/core/ui/cards/card';
+import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { guestsText } from '../audit-rules';

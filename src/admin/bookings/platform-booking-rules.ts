@@ -1,5 +1,5 @@
 import { amountOf, givenAmount, paiseOf, type Amount } from '@/core/domain/amount';
-import type { Booking, CancellationTerms, GuestDetail } from '@/core/domain/booking';
+import type { Booking, CancellationTerms, GuestDetail } from '@/core/domain/bookings/booking';
 import type { BookingStatus } from '@/core/domain/enums';
 import { isFound, personName } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
-import { Badge } from '@/core/ui/badge';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { Badge } from '@/core/ui/cards/badge';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { SummaryCard } from '../summary-card';
 
 export function LatestBookingCard({ booking, onPress }: { booking: Booking; onPress: () => void }) {

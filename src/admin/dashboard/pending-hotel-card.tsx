@@ -1,5 +1,5 @@
-import type { Hotel } from '@/core/domain/hotel';
-import { Badge } from '@/core/ui/badge';
+import type { Hotel } from '@/core/domain/hotels/hotel';
+import { Badge } from '@/core/ui/cards/badge';
 import { cityAndCountry } from '@/properties/property-rules';
 import { SummaryCard, SummaryStep } from '../summary-card';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import type { PlatformKpis } from '@/core/domain/reports-service';
+import type { PlatformKpis } from '@/core/domain/bookings/reports-service';
 import { formatCurrency } from '@/core/format/currency';
-import { Card } from '@/core/ui/card';
-import { Figure } from '@/core/ui/kpi';
+import { Card } from '@/core/ui/cards/card';
+import { Figure } from '@/core/ui/cards/kpi';
 
 export function PlatformFigures({ kpis }: { kpis: PlatformKpis }) {
   const { totalRevenue, totalBookings, totalHotels, activeHotels, pendingApprovals, totalUsers } = kpis;

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Hotel } from '@/core/domain/hotel';
-import { Badge } from '@/core/ui/badge';
-import { CARD_LOOK } from '@/core/ui/card';
+import type { Hotel } from '@/core/domain/hotels/hotel';
+import { Badge } from '@/core/ui/cards/badge';
+import { CARD_LOOK } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { RoomPhoto } from '@/properties/photos/room-photo';
 import { cityAndCountry } from '@/properties/property-rules';

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
-import type { Hotel } from '@/core/domain/hotel';
-import { hotelsService } from '@/core/domain/hotels-service';
+import type { Hotel } from '@/core/domain/hotels/hotel';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import type { HotelTab } from './moderation-rules';
 
 export const hotelListQuery = (tab: HotelTab, search: string) =>

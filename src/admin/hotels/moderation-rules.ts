@@ -1,5 +1,5 @@
 import { HotelStatus } from '@/core/domain/enums';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import type { Question } from '@/core/device/ask';
 import type { Decision } from '../decisions';
 

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { RadioMark } from '@/core/ui/choice-card';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { RadioMark } from '@/core/ui/fields/choice-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 

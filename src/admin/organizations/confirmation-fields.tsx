@@ -1,6 +1,6 @@
 import type { Form } from '@/core/form/use-form';
-import { OpsFields } from '@/core/ui/field-frame';
-import { TextField } from '@/core/ui/text-field';
+import { OpsFields } from '@/core/ui/fields/field-frame';
+import { TextField } from '@/core/ui/fields/text-field';
 
 interface ConfirmationFieldsProps {
   form: Pick<Form<{ reason: string; confirmName: string }, never>, 'text'>;

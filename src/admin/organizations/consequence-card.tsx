@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '@/core/ui/card';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { Card } from '@/core/ui/cards/card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 
 interface ConsequenceCardProps extends ComponentProps<typeof Card> {

@@ -5,12 +5,12 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import type { Reading } from '@/core/query/reading';
-import { Field } from '@/core/ui/field';
-import { INPUT } from '@/core/ui/input-kinds';
-import { Notice } from '@/core/ui/notice';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
+import { Field } from '@/core/ui/fields/field';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { Notice } from '@/core/ui/cards/notice';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
 import { ChoiceRow } from './choice-row';
 import {
   assignPayload,

@@ -5,8 +5,8 @@ import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { usePull } from '@/core/query/use-pull';
-import { EmptyState } from '@/core/ui/empty-state';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import type { Organization } from './organization';
 
 interface OrganizationPageProps<Data extends [Organization[], ...unknown[]]> {

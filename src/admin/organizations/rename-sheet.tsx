@@ -4,7 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import { FormSheet } from '@/core/form/form-sheet';
 import { useRecordForm } from '@/core/form/use-record-form';
 import type { Reading } from '@/core/query/reading';
-import { TextField } from '@/core/ui/text-field';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { Organization } from './organization';
 import { renameError } from './organization-changes';
 import { refreshOrganizations } from './organization-queries';

@@ -7,7 +7,7 @@ import { Loaded } from '@/core/query/loaded';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
-import { Sheet } from '@/core/ui/sheet';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { refreshPlatformPricing } from '../admin-queries';
 import { PercentFields } from './percent-fields';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import type { Form } from '@/core/form/use-form';
-import { Field } from '@/core/ui/field';
-import { FieldRow } from '@/core/ui/field-row';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { Field } from '@/core/ui/fields/field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import {

@@ -5,7 +5,7 @@ import { useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
-import { Card } from '@/core/ui/card';
+import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { refreshPlatformPricing } from '../admin-queries';
 import { PercentFields } from './percent-fields';

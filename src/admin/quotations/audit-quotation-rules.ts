@@ -1,6 +1,6 @@
 import { amountOf, givenAmount } from '@/core/domain/amount';
-import type { EffectivePolicy } from '@/core/domain/booking';
-import { QuotationStatus, type Quotation } from '@/core/domain/quotation';
+import type { EffectivePolicy } from '@/core/domain/bookings/booking';
+import { QuotationStatus, type Quotation } from '@/core/domain/bookings/quotation';
 import { isFound } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import { ownTerms, termsTitle } from '../audit-rules';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { User } from '@/core/domain/user';
-import { Badge } from '@/core/ui/badge';
+import { Badge } from '@/core/ui/cards/badge';
 import { roleTone, userStatusTone } from './user-rules';
 
 /** What somebody is on the platform, and whether they may use it. */

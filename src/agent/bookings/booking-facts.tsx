@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
-import { Badge } from '@/core/ui/badge';
-import { Card } from '@/core/ui/card';
-import { Divider, FactRow } from '@/core/ui/fact-row';
-import { pageStyles } from '@/core/ui/page-styles';
+import { Badge } from '@/core/ui/cards/badge';
+import { Card } from '@/core/ui/cards/card';
+import { Divider, FactRow } from '@/core/ui/cards/fact-row';
+import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { cancellationTerms } from '../cancellation-terms-rules';

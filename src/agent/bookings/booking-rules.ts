@@ -1,5 +1,5 @@
 import { amountOf } from '@/core/domain/amount';
-import type { Booking, GuestDetail } from '@/core/domain/booking';
+import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
 import { BookingStatus } from '@/core/domain/enums';
 import { isFound, personName } from '@/core/format/words';
 import { cancellationTerms } from '../cancellation-terms-rules';

@@ -1,13 +1,13 @@
 import type { Amount } from '@/core/domain/amount';
-import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/booking';
-import type { BookingPayload, StayRequest } from '@/core/domain/bookings-service';
+import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/bookings/booking';
+import type { BookingPayload, StayRequest } from '@/core/domain/bookings/bookings-service';
 import { BookingSource, CancellationPolicy, MealPlan } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
 import { costsWhatWasShown } from '@/guest/checkout/booking-submission-rules';
 import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
-import type { ChildBed } from '@/guest/checkout/child-ages-rules';
+import type { ChildBed } from '@/core/form/child-ages-rules';
 import type { PaymentOutcome } from '@/guest/payment/payment-rules';
 
 /** What the agent types and picks, as it stands in the fields. */

@@ -1,7 +1,7 @@
-import { FieldRow } from '@/core/ui/field-row';
-import { FormCard } from '@/core/ui/form-card';
-import { INPUT } from '@/core/ui/input-kinds';
-import { TextField } from '@/core/ui/text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { FormCard } from '@/core/ui/fields/form-card';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { ClientField, FormFields } from './client-booking-rules';
 
 interface ClientCardProps extends FormFields {

@@ -2,8 +2,8 @@ import { Text } from 'react-native';
 import { formatCurrency } from '@/core/format/currency';
 import { dateWithYear } from '@/core/format/display';
 import { counted, personName } from '@/core/format/words';
-import { Card } from '@/core/ui/card';
-import { FactRow } from '@/core/ui/fact-row';
+import { Card } from '@/core/ui/cards/card';
+import { FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { countsOf, type ClientForm, type PaymentWay } from './client-booking-rules';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { OfferedPaymentOption } from '@/core/domain/booking';
+import type { OfferedPaymentOption } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
-import { Card } from '@/core/ui/card';
-import { ChoiceCard, RadioMark } from '@/core/ui/choice-card';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
+import { Card } from '@/core/ui/cards/card';
+import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { utrText, type FormFields, type PaymentWay } from './client-booking-rules';
 

@@ -1,11 +1,11 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
-import type { StayPricing } from '@/core/domain/booking';
+import type { StayPricing } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
 import { counted } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { Divider, FactRow } from '@/core/ui/fact-row';
+import { Card } from '@/core/ui/cards/card';
+import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { policyLabel } from './client-booking-rules';

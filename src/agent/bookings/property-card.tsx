@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotel';
+import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
-import { FormCard } from '@/core/ui/form-card';
-import { RadioChips } from '@/core/ui/radio-chips';
+import { FormCard } from '@/core/ui/fields/form-card';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { THEME } from '@/core/ui/theme';
-import { HotelChips } from '@/properties/hotel-chips';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 
 interface Choice<Data> {
   query: Reading<Data[]>;

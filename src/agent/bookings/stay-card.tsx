@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { DateField } from '@/core/ui/date-field';
-import { FieldRow } from '@/core/ui/field-row';
-import { TextField } from '@/core/ui/text-field';
+import { DateField } from '@/core/ui/fields/date-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { TextField } from '@/core/ui/fields/text-field';
 import { getDefaultCheckInDate } from '@/core/format/dates';
-import { FormCard } from '@/core/ui/form-card';
-import { ChildAgesInput } from '@/guest/checkout/child-ages-input';
+import { FormCard } from '@/core/ui/fields/form-card';
+import { ChildAgesInput } from '@/core/form/child-ages-input';
 import { COUNTS, countsOf, type FormFields } from './client-booking-rules';
 
 export function StayCard({ form, edit }: FormFields) {

@@ -1,5 +1,5 @@
 import { keepPreviousData, skipToken, useQuery } from '@tanstack/react-query';
-import { bookingsService, type StayRequest } from '@/core/domain/bookings-service';
+import { bookingsService, type StayRequest } from '@/core/domain/bookings/bookings-service';
 import { isUnanswered } from '@/core/format/api-error';
 import { readableError } from '@/core/format/readable-error';
 import { useDebounced } from '@/core/query/use-debounced';

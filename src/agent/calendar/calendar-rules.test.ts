@@ -1,4 +1,4 @@
-import type { CalendarMatrixDay, CalendarMatrixRoom } from '@/core/domain/hotel';
+import type { CalendarMatrixDay, CalendarMatrixRoom } from '@/core/domain/hotels/hotel';
 import {
   bookingParams,
   calendarCellPrice,

@@ -1,7 +1,7 @@
 import { givenAmount, paiseOf } from '@/core/domain/amount';
 import { MealPlan } from '@/core/domain/enums';
-import type { CalendarMatrixDay, CalendarMatrixRoom } from '@/core/domain/hotel';
-import { MEAL_PLANS } from '@/core/domain/meal-plans';
+import type { CalendarMatrixDay, CalendarMatrixRoom } from '@/core/domain/hotels/hotel';
+import { MEAL_PLANS } from '@/core/domain/hotels/meal-plans';
 import { MONTHS } from '@/core/format/calendar';
 import { addDaysToDateString, calculateNights, parseLocalDate, toLocalDateString } from '@/core/format/dates';
 import type { Tone } from '@/core/ui/tones';

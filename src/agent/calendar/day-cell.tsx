@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { CalendarMatrixDay, CalendarMatrixRoom } from '@/core/domain/hotel';
+import type { CalendarMatrixDay, CalendarMatrixRoom } from '@/core/domain/hotels/hotel';
 import { formatCurrency } from '@/core/format/currency';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { cellOf, type View as Shown } from './calendar-rules';

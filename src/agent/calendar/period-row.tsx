@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { COLUMN } from '@/core/ui/page-styles';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { COLUMN } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 
 interface PeriodRowProps {

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CalendarMatrixRoom } from '@/core/domain/hotel';
-import { mealPlanCode } from '@/core/domain/meal-plans';
+import type { CalendarMatrixRoom } from '@/core/domain/hotels/hotel';
+import { mealPlanCode } from '@/core/domain/hotels/meal-plans';
 import { formatCurrency } from '@/core/format/currency';
-import { Card } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
-import { Pill } from '@/core/ui/pill';
+import { Card } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { DayRow } from '@/inventory/calendar/day-row';
 import type { RowsTogether } from '@/inventory/calendar/rows-together';

@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { calculateNights } from '@/core/format/dates';
 import { formatCurrency } from '@/core/format/currency';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { COLUMN } from '@/core/ui/page-styles';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { COLUMN } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { estimatedTotal, type ChosenStay } from './calendar-rules';
 

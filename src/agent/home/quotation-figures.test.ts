@@ -1,4 +1,4 @@
-import type { Quotation, QuotationStatus } from '@/core/domain/quotation';
+import type { Quotation, QuotationStatus } from '@/core/domain/bookings/quotation';
 import { quotationFigures } from './quotation-figures';
 
 const quotations = (...statuses: QuotationStatus[]): Quotation[] =>

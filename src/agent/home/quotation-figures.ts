@@ -1,4 +1,4 @@
-import { QuotationStatus, type Quotation } from '@/core/domain/quotation';
+import { QuotationStatus, type Quotation } from '@/core/domain/bookings/quotation';
 
 const { DRAFT, SENT, VIEWED, ACCEPTED, CONVERTED } = QuotationStatus;
 

@@ -1,10 +1,10 @@
 import { Text } from 'react-native';
-import type { Quotation } from '@/core/domain/quotation';
-import { quoteTotal } from '@/core/domain/quotation-rules';
+import type { Quotation } from '@/core/domain/bookings/quotation';
+import { quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { formatCurrency } from '@/core/format/currency';
-import { Badge } from '@/core/ui/badge';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { RecordCard } from '@/core/ui/record-card';
+import { Badge } from '@/core/ui/cards/badge';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { RecordCard } from '@/core/ui/cards/record-card';
 
 export function RecentQuotationCard({ quotation, onPress }: { quotation: Quotation; onPress: () => void }) {
   const { clientName, hotelName, status, checkInDate, checkOutDate, currency } = quotation;

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { money, shortDate } from '@/core/format/display';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
-import { RecordCard } from '@/core/ui/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import type { Tone } from '@/core/ui/tones';
 
 const PAYMENTS: Partial<Record<string, { text: string; tone: Tone }>> = {

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Quotation } from '@/core/domain/quotation';
-import { quoteTotal } from '@/core/domain/quotation-rules';
+import type { Quotation } from '@/core/domain/bookings/quotation';
+import { quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { formatCurrency } from '@/core/format/currency';
-import { Badge } from '@/core/ui/badge';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { pageStyles } from '@/core/ui/page-styles';
-import { RecordCard } from '@/core/ui/record-card';
+import { Badge } from '@/core/ui/cards/badge';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { pageStyles } from '@/core/ui/screen/page-styles';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { getStatusBadge } from './quotation-rules';
 

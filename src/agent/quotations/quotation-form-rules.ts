@@ -1,5 +1,5 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { QuotationPayload } from '@/core/domain/quotation';
+import type { QuotationPayload } from '@/core/domain/bookings/quotation';
 import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { numberOf } from '@/core/format/number-text';

@@ -1,4 +1,4 @@
-import type { Quotation } from '@/core/domain/quotation';
+import type { Quotation } from '@/core/domain/bookings/quotation';
 import { openingForm, partyOf, quotationBody, type QuotationForm } from './quotation-form-rules';
 import { getStatusBadge, quotationActions, quotationTerms } from './quotation-rules';
 

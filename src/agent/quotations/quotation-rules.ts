@@ -1,7 +1,7 @@
-import type { EffectivePolicy } from '@/core/domain/booking';
+import type { EffectivePolicy } from '@/core/domain/bookings/booking';
 import { CancellationPolicy } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
-import { QuotationStatus, type Quotation } from '@/core/domain/quotation';
+import { QuotationStatus, type Quotation } from '@/core/domain/bookings/quotation';
 import type { Tone } from '@/core/ui/tones';
 import { cancellationSummary } from '@/guest/checkout/checkout-rules';
 

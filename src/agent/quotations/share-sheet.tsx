@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { shareText } from '@/core/device/links';
-import type { Quotation } from '@/core/domain/quotation';
+import type { Quotation } from '@/core/domain/bookings/quotation';
 import {
   emailDeliveryText,
   parseShareResult,
@@ -9,17 +9,17 @@ import {
   quoteRef,
   shareMessage,
   type QuotationShare,
-} from '@/core/domain/quotation-rules';
-import { quotationsService } from '@/core/domain/quotations-service';
+} from '@/core/domain/bookings/quotation-rules';
+import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { isUnanswered } from '@/core/format/api-error';
 import { formatDate } from '@/core/format/dates';
 import { readableError } from '@/core/format/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Button } from '@/core/ui/button';
-import { FormError } from '@/core/ui/form-error';
-import { INPUT } from '@/core/ui/input-kinds';
-import { Sheet } from '@/core/ui/sheet';
-import { TextField } from '@/core/ui/text-field';
+import { FormError } from '@/core/ui/fields/form-error';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useSubmission } from '@/core/ui/use-submission';

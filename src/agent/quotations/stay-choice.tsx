@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mealPlanLabel } from '@/core/domain/meal-plans';
-import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotel';
+import { mealPlanLabel } from '@/core/domain/hotels/meal-plans';
+import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
-import { Card } from '@/core/ui/card';
-import { ChoiceCard, RadioMark } from '@/core/ui/choice-card';
-import { FieldLabel } from '@/core/ui/field-frame';
+import { Card } from '@/core/ui/cards/card';
+import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
+import { FieldLabel } from '@/core/ui/fields/field-frame';
 import { THEME } from '@/core/ui/theme';
-import { HotelChips } from '@/properties/hotel-chips';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 import type { QuotationForm } from './quotation-form-rules';
 
 interface StayChoiceProps {

@@ -1,4 +1,4 @@
-import type { HotelSearchParams } from '@/core/domain/hotels-service';
+import type { HotelSearchParams } from '@/core/domain/hotels/hotels-service';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 
 export interface StaySearch {

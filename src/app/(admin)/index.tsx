@@ -9,15 +9,15 @@ import { LoadedPart, Parts, useParts } from '@/core/query/loaded-part';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
-import { Card } from '@/core/ui/card';
-import { EmptyState } from '@/core/ui/empty-state';
-import { ModuleGrid, type ModuleTile } from '@/core/ui/module-grid';
-import { MoreLink } from '@/core/ui/more-link';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { Pill } from '@/core/ui/pill';
-import { Section } from '@/core/ui/section';
+import { Card } from '@/core/ui/cards/card';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { ModuleGrid, type ModuleTile } from '@/core/ui/cards/module-grid';
+import { MoreLink } from '@/core/ui/cards/more-link';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { Pill } from '@/core/ui/cards/pill';
+import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
-import { AccountLinks } from '@/signin/account-links';
+import { AccountLinks } from '@/signin/account/account-links';
 import { SignOutButton } from '@/signin/sign-out-button';
 
 const TILES: ModuleTile[] = [

@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { CalendarMatrixRoom } from '@/core/domain/hotel';
-import { mealPlanCode, mealPlanLabel } from '@/core/domain/meal-plans';
+import type { CalendarMatrixRoom } from '@/core/domain/hotels/hotel';
+import { mealPlanCode, mealPlanLabel } from '@/core/domain/hotels/meal-plans';
 import { formatCurrency } from '@/core/format/currency';
 import { toLocalDateString } from '@/core/format/dates';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
@@ -11,11 +11,11 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { EmptyState } from '@/core/ui/empty-state';
-import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { Segmented } from '@/core/ui/segmented';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { calendarHotelsQuery, calendarQuery } from '@/agent/agent-queries';
 import {
   bookingParams,
@@ -37,7 +37,7 @@ import { DAY_CELL_WIDTH } from '@/agent/calendar/day-cell';
 import { PeriodRow } from '@/agent/calendar/period-row';
 import { RoomCalendar } from '@/agent/calendar/room-calendar';
 import { StayDock } from '@/agent/calendar/stay-dock';
-import { HotelChips } from '@/properties/hotel-chips';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 import { dayStep } from '@/inventory/calendar/day-row';
 import { RowsTogether } from '@/inventory/calendar/rows-together';
 

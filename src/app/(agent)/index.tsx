@@ -9,16 +9,16 @@ import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
-import { Badge } from '@/core/ui/badge';
-import { Card, CARD_LOOK } from '@/core/ui/card';
-import { EmptyState } from '@/core/ui/empty-state';
-import { Figure, FigureRow } from '@/core/ui/kpi';
-import { LoadError } from '@/core/ui/load-error';
-import { ModuleGrid, type ModuleTile } from '@/core/ui/module-grid';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { Section } from '@/core/ui/section';
+import { Badge } from '@/core/ui/cards/badge';
+import { Card, CARD_LOOK } from '@/core/ui/cards/card';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { Figure, FigureRow } from '@/core/ui/cards/kpi';
+import { LoadError } from '@/core/ui/screen/load-error';
+import { ModuleGrid, type ModuleTile } from '@/core/ui/cards/module-grid';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
-import { AccountLinks } from '@/signin/account-links';
+import { AccountLinks } from '@/signin/account/account-links';
 import { SignOutButton } from '@/signin/sign-out-button';
 
 const tiles = (quotations: number | undefined): ModuleTile[] => [

@@ -20,13 +20,13 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
-import { Hint } from '@/core/ui/hint';
-import { INPUT } from '@/core/ui/input-kinds';
-import { ModuleLink } from '@/core/ui/module-link';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Section } from '@/core/ui/section';
-import { TextField } from '@/core/ui/text-field';
+import { Hint } from '@/core/ui/fields/hint';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { ModuleLink } from '@/core/ui/cards/module-link';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Section } from '@/core/ui/cards/section';
+import { TextField } from '@/core/ui/fields/text-field';
 
 export default function AgentSettingsScreen() {
   const router = useRouter();

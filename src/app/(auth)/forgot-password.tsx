@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
-import { INPUT } from '@/core/ui/input-kinds';
+import { INPUT } from '@/core/ui/fields/input-kinds';
 import { useSubmission } from '@/core/ui/use-submission';
 import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';

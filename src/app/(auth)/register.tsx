@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useAuth } from '@/core/session/session-provider';
-import { INPUT, NEXT } from '@/core/ui/input-kinds';
+import { INPUT, NEXT } from '@/core/ui/fields/input-kinds';
 import { useSubmission } from '@/core/ui/use-submission';
 import { AccountTypeTabs } from '@/signin/account-type-tabs';
 import { DonePanel } from '@/signin/banner';

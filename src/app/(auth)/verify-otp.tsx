@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, TextInput } from 'react-native';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useAuth } from '@/core/session/session-provider';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useSubmission } from '@/core/ui/use-submission';
 import { Banner } from '@/signin/banner';

@@ -3,15 +3,15 @@ import { Image } from 'expo-image';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native';
-import { hotelsService } from '@/core/domain/hotels-service';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { useAuth } from '@/core/session/session-provider';
-import { AboveKeyboard } from '@/core/ui/above-keyboard';
+import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { Button } from '@/core/ui/button';
-import { Card, CARD_LOOK } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
-import { LoadErrorCard } from '@/core/ui/load-error';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { pageStyles } from '@/core/ui/page-styles';
+import { Card, CARD_LOOK } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
+import { LoadErrorCard } from '@/core/ui/screen/load-error';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/search/default-stay';
 import { DestinationsOutline, DestinationStrip } from '@/guest/search/destination-strip';
@@ -19,7 +19,7 @@ import { HotelCard } from '@/guest/search/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
 import { OffersOutline, SpecialOffers } from '@/guest/search/special-offers';
 import { stayToParams } from '@/guest/search/stay-rules';
-import { AccountLinks } from '@/signin/account-links';
+import { AccountLinks } from '@/signin/account/account-links';
 
 export default function GuestHomeScreen() {
   return (

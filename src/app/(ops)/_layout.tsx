@@ -1,9 +1,9 @@
 import { useSegments } from 'expo-router';
-import { canEnterOps, mustChangePassword } from '@/core/domain/ops-permissions';
+import { canEnterOps, mustChangePassword } from '@/core/domain/operations/ops-permissions';
 import type { User } from '@/core/domain/user';
 import { AreaGuard } from '@/core/navigation/area-guard';
 import { lazyPart } from '@/core/navigation/lazy-part';
-import { ScreenSpinner } from '@/core/ui/screen-spinner';
+import { ScreenSpinner } from '@/core/ui/screen/screen-spinner';
 
 const CHANGE_PASSWORD = 'change-password';
 

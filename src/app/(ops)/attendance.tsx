@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { usePull } from '@/core/query/use-pull';
-import { Segmented } from '@/core/ui/segmented';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { canManageStaff } from '@/ops/staff/access-rules';

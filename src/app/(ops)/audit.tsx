@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { SCREEN_RULES } from '@/core/domain/ops-screens';
+import { SCREEN_RULES } from '@/core/domain/operations/ops-screens';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePager } from '@/core/query/use-pager';
 import { usePull } from '@/core/query/use-pull';
-import { Notice } from '@/core/ui/notice';
-import { OpsList } from '@/core/ui/ops-list';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pager } from '@/core/ui/pager';
-import { RecordCard } from '@/core/ui/record-card';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pager } from '@/core/ui/screen/pager';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import {
   auditActor,

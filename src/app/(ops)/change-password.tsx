@@ -1,17 +1,17 @@
 import { useRef, useState } from 'react';
 import type { ScrollView, TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { mustChangePassword } from '@/core/domain/ops-permissions';
+import { mustChangePassword } from '@/core/domain/operations/ops-permissions';
 import { apiStatus } from '@/core/format/api-error';
 import { passwordIssue } from '@/core/format/password-issue';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
-import { Hint } from '@/core/ui/hint';
-import { NEXT } from '@/core/ui/input-kinds';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { TextField } from '@/core/ui/text-field';
+import { Hint } from '@/core/ui/fields/hint';
+import { NEXT } from '@/core/ui/fields/input-kinds';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { TextField } from '@/core/ui/fields/text-field';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { MAY_BE_IN_FORCE, passwordChangeFailure } from '@/signin/failure-text';
 

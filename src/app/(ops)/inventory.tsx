@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { PERMS } from '@/core/domain/ops-permissions';
-import { Notice } from '@/core/ui/notice';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
+import { Notice } from '@/core/ui/cards/notice';
 import { opsInventoryApi } from '@/inventory/ops-inventory-api';
 import { InventoryWorkspace } from '@/inventory/workspace/inventory-workspace';
 import { OpsGate } from '@/ops/core/ops-gate';

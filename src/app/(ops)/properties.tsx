@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
-import { roleLabel } from '@/core/domain/ops-permissions';
+import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { useOps } from '@/ops/core/ops-provider';

@@ -1,7 +1,7 @@
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { PERMS } from '@/core/domain/ops-permissions';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { actionError } from '@/core/format/api-error';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { Notice } from '@/core/ui/notice';
-import { OpsList } from '@/core/ui/ops-list';
-import { Segmented } from '@/core/ui/segmented';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { WriteNotice } from '@/core/write/write-notice';
 import { LastSaved } from '@/ops/core/last-saved';
 import { OpsGate } from '@/ops/core/ops-gate';

@@ -5,15 +5,15 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { LoadError } from '@/core/ui/load-error';
-import { Loading } from '@/core/ui/loading';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { Pager } from '@/core/ui/pager';
-import { Segmented } from '@/core/ui/segmented';
+import { LoadError } from '@/core/ui/screen/load-error';
+import { Loading } from '@/core/ui/screen/loading';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { Pager } from '@/core/ui/screen/pager';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { isRead, NOTIFICATIONS_PER_PAGE } from '@/signin/account-rules';
-import { NotificationCard } from '@/signin/notification-card';
+import { isRead, NOTIFICATIONS_PER_PAGE } from '@/signin/account/account-rules';
+import { NotificationCard } from '@/signin/account/notification-card';
 import {
   markAllRead,
   markRead,
@@ -21,7 +21,7 @@ import {
   refreshNotifications,
   unreadCountQuery,
   type InboxFilter,
-} from '@/signin/notification-queries';
+} from '@/signin/account/notification-queries';
 import { RequireSignIn } from '@/signin/require-sign-in';
 
 const FILTERS = [

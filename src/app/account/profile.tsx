@@ -6,16 +6,16 @@ import type { User } from '@/core/domain/user';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
-import { ModuleLink } from '@/core/ui/module-link';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { Pill } from '@/core/ui/pill';
+import { ModuleLink } from '@/core/ui/cards/module-link';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
-import { profileForm, roleTitle } from '@/signin/account-rules';
-import { unreadCountQuery } from '@/signin/notification-queries';
-import { PasswordSection } from '@/signin/password-section';
-import { ProfileSection } from '@/signin/profile-section';
+import { profileForm, roleTitle } from '@/signin/account/account-rules';
+import { unreadCountQuery } from '@/signin/account/notification-queries';
+import { PasswordSection } from '@/signin/account/password-section';
+import { ProfileSection } from '@/signin/account/profile-section';
 import { RequireSignIn } from '@/signin/require-sign-in';
-import { TwoStepSection } from '@/signin/two-step-section';
+import { TwoStepSection } from '@/signin/account/two-step-section';
 
 export default function ProfileScreen() {
   return (

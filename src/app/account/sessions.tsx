@@ -8,15 +8,15 @@ import { usePull } from '@/core/query/use-pull';
 import { authService } from '@/core/session/auth-service';
 import { authStorage } from '@/core/session/storage';
 import { Button } from '@/core/ui/button';
-import { LoadError } from '@/core/ui/load-error';
-import { Loading } from '@/core/ui/loading';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { LoadError } from '@/core/ui/screen/load-error';
+import { Loading } from '@/core/ui/screen/loading';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { sortSessions } from '@/signin/account-rules';
+import { sortSessions } from '@/signin/account/account-rules';
 import { RequireSignIn } from '@/signin/require-sign-in';
-import { SessionCard } from '@/signin/session-card';
+import { SessionCard } from '@/signin/account/session-card';
 
 const SESSIONS = ['account', 'sessions'];
 

@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { CONFIG } from '@/core/api/config';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { TextField } from '@/core/ui/text-field';
+import { Card } from '@/core/ui/cards/card';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { parseQuoteToken } from '@/links/link-token-rules';
 

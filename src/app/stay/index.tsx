@@ -1,5 +1,5 @@
-import { Loading } from '@/core/ui/loading';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { Loading } from '@/core/ui/screen/loading';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { LinkEntry } from '@/links/stay/link-entry';
 import { useGuestStay } from '@/links/stay/open-stay';
 import { StayApp } from '@/links/stay/stay-app';

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { mayLeave } from '@/core/navigation/use-stay-while';
 import { Button } from '@/core/ui/button';
-import { Sheet } from '@/core/ui/sheet';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { SubmitButton } from './submit-button';
 
 interface FormSheetProps extends Omit<ComponentProps<typeof Sheet>, 'visible' | 'hasCross' | 'footer'> {

@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { FormError } from '@/core/ui/form-error';
-import { Notice } from '@/core/ui/notice';
+import { FormError } from '@/core/ui/fields/form-error';
+import { Notice } from '@/core/ui/cards/notice';
 import { WriteNotice } from '@/core/write/write-notice';
 import type { Submission } from './use-form';
 

@@ -2,7 +2,7 @@ import { useIsFocused, useRouter, type Href } from 'expo-router';
 import { useEffect, useEffectEvent, type PropsWithChildren } from 'react';
 import type { User } from '@/core/domain/user';
 import { useAuth } from '@/core/session/session-provider';
-import { ScreenSpinner } from '@/core/ui/screen-spinner';
+import { ScreenSpinner } from '@/core/ui/screen/screen-spinner';
 import { useOpenAlone, useOpenStart } from './start';
 
 interface AreaGuardProps extends PropsWithChildren {

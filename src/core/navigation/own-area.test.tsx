@@ -7,7 +7,7 @@ import { Linking, Text } from 'react-native';
 import { AuthProvider, useAuth } from '@/core/session/session-provider';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
-import { Header } from '@/core/ui/header';
+import { Header } from '@/core/ui/screen/header';
 import { OwnArea } from './own-area';
 import { ScreenStack } from './screen-stack';
 

@@ -2,8 +2,8 @@ import { useNavigationContainerRef } from 'expo-router';
 import { LinkingContext, type LinkingOptions } from 'expo-router/react-navigation';
 import { use, useEffect, useState, type PropsWithChildren } from 'react';
 import { useAuth } from '@/core/session/session-provider';
-import { ScreenSpinner } from '@/core/ui/screen-spinner';
-import { StartSplash } from '@/core/ui/start-splash';
+import { ScreenSpinner } from '@/core/ui/screen/screen-spinner';
+import { StartSplash } from '@/core/ui/screen/start-splash';
 import { addressBar } from './address-bar';
 import { areaOf, isArea } from './areas';
 

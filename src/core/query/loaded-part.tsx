@@ -1,5 +1,5 @@
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
-import { LoadError } from '@/core/ui/load-error';
+import { LoadError } from '@/core/ui/screen/load-error';
 import { Loaded } from './loaded';
 import type { Reading } from './reading';
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
-import { LoadError } from '@/core/ui/load-error';
-import { Loading } from '@/core/ui/loading';
+import { LoadError } from '@/core/ui/screen/load-error';
+import { Loading } from '@/core/ui/screen/loading';
 import type { Reading } from './reading';
 
 interface LoadedProps<Data> {

@@ -1,4 +1,4 @@
-import { Notice } from '@/core/ui/notice';
+import { Notice } from '@/core/ui/cards/notice';
 import type { RecordWrite } from './use-record-writes';
 
 /** On a record's card: why its last change failed, or that it shows an old state. */

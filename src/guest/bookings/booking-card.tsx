@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
-import { Badge } from '@/core/ui/badge';
-import { CARD_LOOK } from '@/core/ui/card';
+import { Badge } from '@/core/ui/cards/badge';
+import { CARD_LOOK } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { guestName, statusTone } from './booking-rules';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import type { Booking, BookingPaymentStatus } from '@/core/domain/booking';
+import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { Divider, FactRow } from '@/core/ui/fact-row';
+import { Card } from '@/core/ui/cards/card';
+import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { guestName, partyLine } from './booking-rules';
 import type { NextPayment } from '@/guest/payment/payment-rules';

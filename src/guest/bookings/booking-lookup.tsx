@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput } from 'react-native';
-import { bookingsService } from '@/core/domain/bookings-service';
+import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { INPUT } from '@/core/ui/input-kinds';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { Card } from '@/core/ui/cards/card';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useSubmission } from '@/core/ui/use-submission';
 import { bookingFailure } from './booking-rules';

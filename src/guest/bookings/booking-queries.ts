@@ -1,8 +1,8 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
-import type { Booking } from '@/core/domain/booking';
-import { bookingsService } from '@/core/domain/bookings-service';
+import type { Booking } from '@/core/domain/bookings/booking';
+import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { BookingStatus } from '@/core/domain/enums';
-import { paymentsService } from '@/core/domain/payments-service';
+import { paymentsService } from '@/core/domain/bookings/payments-service';
 import { bookingAccessStorage } from '@/core/session/storage';
 import { accessProof } from '@/guest/payment/payment-rules';
 

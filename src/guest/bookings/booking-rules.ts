@@ -1,5 +1,5 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
-import type { Booking, BookingPaymentStatus } from '@/core/domain/booking';
+import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import { apiError, apiStatus } from '@/core/format/api-error';
 import type { Tone } from '@/core/ui/tones';
 import { codeFailure } from '@/signin/failure-text';

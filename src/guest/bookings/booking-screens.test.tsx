@@ -6,7 +6,7 @@ import {
   startWebCheckout,
   type CheckoutCallbacks,
 } from '@/core/device/payment-gateway';
-import { bookingsService } from '@/core/domain/bookings-service';
+import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import type { Platform } from '../../../platform/platform';

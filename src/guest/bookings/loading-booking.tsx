@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Card } from '@/core/ui/card';
-import { Loading } from '@/core/ui/loading';
-import { Skeleton } from '@/core/ui/skeleton';
+import { Card } from '@/core/ui/cards/card';
+import { Loading } from '@/core/ui/screen/loading';
+import { Skeleton } from '@/core/ui/screen/skeleton';
 
 /** The outline of a booking that is on its way. */
 export function LoadingBooking({ label = '' }: { label?: string }) {

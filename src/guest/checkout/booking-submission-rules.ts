@@ -1,10 +1,10 @@
 import { amountOf } from '@/core/domain/amount';
-import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/booking';
-import type { BookingPayload } from '@/core/domain/bookings-service';
+import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/bookings/booking';
+import type { BookingPayload } from '@/core/domain/bookings/bookings-service';
 import { refused } from '@/core/domain/build-result';
 import type { BuildResult } from '@/core/domain/build-result';
-import type { InventoryHold } from '@/core/domain/inventory';
-import type { PaymentType } from '@/core/domain/payments-service';
+import type { InventoryHold } from '@/core/domain/hotels/inventory';
+import type { PaymentType } from '@/core/domain/bookings/payments-service';
 import type { User } from '@/core/domain/user';
 import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
 import { childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { StayPricing } from '@/core/domain/booking';
-import { Card } from '@/core/ui/card';
+import type { StayPricing } from '@/core/domain/bookings/booking';
+import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { cancellationSummary } from './checkout-rules';

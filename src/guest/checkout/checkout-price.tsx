@@ -1,8 +1,8 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import type { StayPricing } from '@/core/domain/booking';
-import { Card } from '@/core/ui/card';
-import { Notice } from '@/core/ui/notice';
-import { Skeleton } from '@/core/ui/skeleton';
+import type { StayPricing } from '@/core/domain/bookings/booking';
+import { Card } from '@/core/ui/cards/card';
+import { Notice } from '@/core/ui/cards/notice';
+import { Skeleton } from '@/core/ui/screen/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { CancellationCard } from './cancellation-card';
 import { PricingSummary } from './pricing-summary';

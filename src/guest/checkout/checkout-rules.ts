@@ -1,10 +1,10 @@
-import type { EffectivePolicy, StayPricing } from '@/core/domain/booking';
-import type { StayPricingRequest } from '@/core/domain/bookings-service';
+import type { EffectivePolicy, StayPricing } from '@/core/domain/bookings/booking';
+import type { StayPricingRequest } from '@/core/domain/bookings/bookings-service';
 import { CancellationPolicy } from '@/core/domain/enums';
 import { GSTIN } from '@/core/domain/patterns';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
 import type { Tone } from '@/core/ui/tones';
-import { resizeChildLists, type ChildBed } from './child-ages-rules';
+import { resizeChildLists, type ChildBed } from '../../core/form/child-ages-rules';
 
 /** What is booked, for whom and when. It stays the same for a whole visit of the checkout. */
 export type CheckoutStay = Pick<

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Hotel, RoomCategory } from '@/core/domain/hotel';
-import { Card } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
-import { pageStyles } from '@/core/ui/page-styles';
-import { Skeleton } from '@/core/ui/skeleton';
+import type { Hotel, RoomCategory } from '@/core/domain/hotels/hotel';
+import { Card } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
+import { pageStyles } from '@/core/ui/screen/page-styles';
+import { Skeleton } from '@/core/ui/screen/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { occupancyLines, type CheckoutStay } from './checkout-rules';

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
-import { Card } from '@/core/ui/card';
-import { INPUT, NEXT } from '@/core/ui/input-kinds';
-import { TextField } from '@/core/ui/text-field';
+import { Card } from '@/core/ui/cards/card';
+import { INPUT, NEXT } from '@/core/ui/fields/input-kinds';
+import { TextField } from '@/core/ui/fields/text-field';
 import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
 import type { GuestDetails, RequiredDetail } from './booking-submission-rules';
 

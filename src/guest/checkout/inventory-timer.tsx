@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
+import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { clockText, EXPIRING_SECONDS, useSecondsUntil } from './hold-time';

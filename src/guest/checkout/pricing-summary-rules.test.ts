@@ -1,4 +1,4 @@
-import type { StayPricing } from '@/core/domain/booking';
+import type { StayPricing } from '@/core/domain/bookings/booking';
 import { priceSummary } from './pricing-summary-rules';
 
 const STAY: StayPricing = {

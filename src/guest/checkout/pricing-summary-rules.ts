@@ -1,5 +1,5 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
-import type { StayPricing } from '@/core/domain/booking';
+import type { StayPricing } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
 
 interface SummaryLine {

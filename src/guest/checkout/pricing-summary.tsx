@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { StayPricing } from '@/core/domain/booking';
-import { Card } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
+import type { StayPricing } from '@/core/domain/bookings/booking';
+import { Card } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { PriceRow } from '@/guest/price-row';

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import type { InventoryHold } from '@/core/domain/inventory';
-import { inventoryService } from '@/core/domain/inventory-service';
+import type { InventoryHold } from '@/core/domain/hotels/inventory';
+import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { readableError } from '@/core/format/readable-error';
 import { workInTurn } from '@/core/write/in-turn';
 import { clockText, EXPIRING_SECONDS, secondsUntil, useSecondsUntil } from './hold-time';

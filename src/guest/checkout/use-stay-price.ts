@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import type { StayPricing } from '@/core/domain/booking';
-import { bookingsService } from '@/core/domain/bookings-service';
+import type { StayPricing } from '@/core/domain/bookings/booking';
+import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { apiError, isUnanswered } from '@/core/format/api-error';
 import { readableError, serverMessage } from '@/core/format/readable-error';
 import { isWholeStay, pricingRequest, type CheckoutStay, type PriceTerms } from './checkout-rules';

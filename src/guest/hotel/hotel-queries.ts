@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query';
 import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
-import { hotelsService } from '@/core/domain/hotels-service';
-import { ratePlansService } from '@/core/domain/rate-plans-service';
-import { roomsService } from '@/core/domain/rooms-service';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
+import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
+import { roomsService } from '@/core/domain/hotels/rooms-service';
 
 export function hotelQuery(id: string) {
   return queryOptions({

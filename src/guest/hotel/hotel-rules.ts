@@ -1,6 +1,6 @@
 import { amountOf } from '@/core/domain/amount';
-import type { Hotel, HotelSearchResult } from '@/core/domain/hotel';
-import { resolveImageUrl } from '@/core/domain/image-url';
+import type { Hotel, HotelSearchResult } from '@/core/domain/hotels/hotel';
+import { resolveImageUrl } from '@/core/domain/hotels/image-url';
 
 /** A list row may carry the hotel's picture, stars and price under more than one name. */
 export function hotelPicture(hotel: HotelSearchResult): string | undefined {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import type { RatePlan } from '@/core/domain/hotel';
+import type { RatePlan } from '@/core/domain/hotels/hotel';
 import { formatCurrency } from '@/core/format/currency';
-import { ChoiceCard, RadioMark } from '@/core/ui/choice-card';
-import { heading } from '@/core/ui/heading';
+import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { RatePlanBreakdownModal } from './rate-plan-breakdown';
 import { activePlans, cancellationBadge, mealPlanBadge } from './room-rules';

@@ -1,11 +1,11 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
-import { resolveImageUrl } from '@/core/domain/image-url';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import { resolveImageUrl } from '@/core/domain/hotels/image-url';
 import { Button } from '@/core/ui/button';
-import { CARD_LOOK } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { MarkedText } from '@/guest/marked-text';
 import { RatePlanSelector } from './rate-plan-selector';

@@ -1,5 +1,5 @@
 import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 
 /** A plan that names no room category belongs to every one of the hotel. */
 export function plansOfRoom(ratePlans: RatePlan[], roomId: string): RatePlan[] {

@@ -1,6 +1,6 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
-import type { RatePlan } from '@/core/domain/hotel';
-import type { RatePlanPriceBreakdown } from '@/core/domain/rate-plans-service';
+import type { RatePlan } from '@/core/domain/hotels/hotel';
+import type { RatePlanPriceBreakdown } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
 
 type PriceLine = { label: string; amount: string };

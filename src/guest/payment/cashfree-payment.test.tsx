@@ -5,7 +5,7 @@ import {
   startWebCheckout,
   type CheckoutCallbacks,
 } from '@/core/device/payment-gateway';
-import { paymentsService, type PaymentVerification } from '@/core/domain/payments-service';
+import { paymentsService, type PaymentVerification } from '@/core/domain/bookings/payments-service';
 import { runCashfreePayment, type CashfreePayment } from './cashfree-payment';
 
 let payment: CashfreePayment;

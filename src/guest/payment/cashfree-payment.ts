@@ -5,7 +5,11 @@ import {
   type CheckoutCallbacks,
   type CheckoutSession,
 } from '@/core/device/payment-gateway';
-import { paymentsService, type BookingAccessProof, type PaymentType } from '@/core/domain/payments-service';
+import {
+  paymentsService,
+  type BookingAccessProof,
+  type PaymentType,
+} from '@/core/domain/bookings/payments-service';
 import { isUnanswered } from '@/core/format/api-error';
 import { accessProof, outcomeOfState, type PaymentOutcome } from './payment-rules';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { OfferedPaymentOption } from '@/core/domain/booking';
-import { Card } from '@/core/ui/card';
-import { ChoiceCard, RadioMark } from '@/core/ui/choice-card';
+import type { OfferedPaymentOption } from '@/core/domain/bookings/booking';
+import { Card } from '@/core/ui/cards/card';
+import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
 import { THEME } from '@/core/ui/theme';
 import type { PaymentEntry } from './payment-choice-rules';
 

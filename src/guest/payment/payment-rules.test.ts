@@ -1,5 +1,5 @@
-import type { BookingPaymentStatus } from '@/core/domain/booking';
-import type { PaymentType } from '@/core/domain/payments-service';
+import type { BookingPaymentStatus } from '@/core/domain/bookings/booking';
+import type { PaymentType } from '@/core/domain/bookings/payments-service';
 import { duePaymentType } from './payment-rules';
 
 test.each<[string, BookingPaymentStatus, PaymentType | undefined]>([

@@ -1,6 +1,6 @@
 import { amountOf } from '@/core/domain/amount';
-import type { BookingPaymentStatus } from '@/core/domain/booking';
-import type { BookingAccessProof, PaymentType } from '@/core/domain/payments-service';
+import type { BookingPaymentStatus } from '@/core/domain/bookings/booking';
+import type { BookingAccessProof, PaymentType } from '@/core/domain/bookings/payments-service';
 
 /** "not_required" is a stay paid at the hotel, for which no payment is run. */
 export type PaymentOutcome = 'paid' | 'deposit_paid' | 'pending' | 'not_required';

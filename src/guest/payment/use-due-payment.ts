@@ -1,7 +1,11 @@
 import { useIsMutating, useMutation, useQueryClient, type QueryClient } from '@tanstack/react-query';
 import { showAlert } from '@/core/device/alert';
-import type { BookingPaymentStatus } from '@/core/domain/booking';
-import { paymentsService, type BookingAccessProof, type PaymentType } from '@/core/domain/payments-service';
+import type { BookingPaymentStatus } from '@/core/domain/bookings/booking';
+import {
+  paymentsService,
+  type BookingAccessProof,
+  type PaymentType,
+} from '@/core/domain/bookings/payments-service';
 import { apiError } from '@/core/format/api-error';
 import { forgetPaymentStatus, paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
 import { runCashfreePayment } from './cashfree-payment';

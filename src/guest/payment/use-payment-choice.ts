@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { OfferedPaymentOption, PaymentPolicy, StayPricing } from '@/core/domain/booking';
+import type { OfferedPaymentOption, PaymentPolicy, StayPricing } from '@/core/domain/bookings/booking';
 import { nextPaymentChoice } from './payment-choice-rules';
 
 interface Choice {

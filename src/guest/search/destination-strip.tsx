@@ -1,12 +1,12 @@
 import { Image } from 'expo-image';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import type { Destination } from '@/core/domain/hotel';
-import { resolveImageUrl } from '@/core/domain/image-url';
+import type { Destination } from '@/core/domain/hotels/hotel';
+import { resolveImageUrl } from '@/core/domain/hotels/image-url';
 import { formatCurrency } from '@/core/format/currency';
 import { counted } from '@/core/format/words';
-import { CARD_LOOK } from '@/core/ui/card';
-import { Skeleton } from '@/core/ui/skeleton';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { Skeleton } from '@/core/ui/screen/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { PageSection } from '@/guest/page-section';
 

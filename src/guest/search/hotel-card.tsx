@@ -1,9 +1,9 @@
 import { Image } from 'expo-image';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { HotelSearchResult } from '@/core/domain/hotel';
+import type { HotelSearchResult } from '@/core/domain/hotels/hotel';
 import { formatCurrency } from '@/core/format/currency';
-import { CARD_LOOK } from '@/core/ui/card';
-import { pageStyles } from '@/core/ui/page-styles';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { hotelPicture, hotelStars, placeOf, startingPrice } from '@/guest/hotel/hotel-rules';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { LandingOffer } from '@/core/domain/hotel';
-import { Skeleton } from '@/core/ui/skeleton';
+import type { LandingOffer } from '@/core/domain/hotels/hotel';
+import { Skeleton } from '@/core/ui/screen/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { PageSection } from '@/guest/page-section';
 

@@ -1,6 +1,6 @@
 import { memo, useDeferredValue } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
+import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
 import { convertCurrency } from '@/core/format/currency';
 import { leadingNumberOf } from '@/core/format/number-text';
 import { THEME } from '@/core/ui/theme';

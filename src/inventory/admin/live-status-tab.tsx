@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { inventoryService } from '@/core/domain/inventory-service';
+import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { FieldRow } from '@/core/ui/field-row';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { Card } from '@/core/ui/cards/card';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { priceText } from '../calendar-edit-rules';
-import { DateTextField } from '@/core/ui/date-text-field';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { DatedRecords } from '../dated-records';
 import type { AdminHotel } from './use-admin-hotel';
 

@@ -1,8 +1,8 @@
 import { refreshHotelPricingEverywhere } from '@/core/api/live-prices';
 import { queryClient } from '@/core/api/query-client';
-import type { Hotel, RoomCategory } from '@/core/domain/hotel';
-import { hotelsService } from '@/core/domain/hotels-service';
-import { roomsService } from '@/core/domain/rooms-service';
+import type { Hotel, RoomCategory } from '@/core/domain/hotels/hotel';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
+import { roomsService } from '@/core/domain/hotels/rooms-service';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useChosenHotel } from '@/properties/use-chosen-hotel';

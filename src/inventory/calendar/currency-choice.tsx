@@ -1,7 +1,7 @@
 import { CURRENCIES } from '@/core/format/currency';
 import { canConvert } from '../calendar-edit-rules';
-import { Hint } from '@/core/ui/hint';
-import { HotelChips } from '@/properties/hotel-chips';
+import { Hint } from '@/core/ui/fields/hint';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 
 const CHOICES = Object.values(CURRENCIES).map(({ code, flag, symbol }) => ({
   id: code,

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { CalendarDay } from '@/core/domain/hotel';
+import type { CalendarDay } from '@/core/domain/hotels/hotel';
 import { utcMidnight, WEEKDAYS } from '@/core/format/calendar';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';

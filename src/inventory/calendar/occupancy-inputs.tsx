@@ -1,6 +1,6 @@
 import { Text } from 'react-native';
-import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
-import { opsStyles } from '@/core/ui/ops-styles';
+import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { OCCUPANCY_RATE_FIELDS, storedPriceText } from '../calendar-edit-rules';
 import type { CalendarEdits } from './calendar-edits';
 import { DayInput } from './day-input';

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react';
 import { showAlert } from '@/core/device/alert';
-import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
-import type { BulkInventoryUpdate } from '@/core/domain/inventory';
+import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
+import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { readableError } from '@/core/format/readable-error';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites } from '@/core/write/use-record-writes';

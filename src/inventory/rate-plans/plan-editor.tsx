@@ -1,6 +1,6 @@
 import { showAlert } from '@/core/device/alert';
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
-import { ratePlansService, type RatePlanPayload } from '@/core/domain/rate-plans-service';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import { ratePlansService, type RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
 import type { Form } from '@/core/form/use-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';

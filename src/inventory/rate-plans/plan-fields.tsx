@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
-import type { RoomCategory } from '@/core/domain/hotel';
+import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import type { Form } from '@/core/form/use-form';
 import { formatCurrency } from '@/core/format/currency';
-import { Chip } from '@/core/ui/chip';
-import { FieldRow } from '@/core/ui/field-row';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
+import { Chip } from '@/core/ui/fields/chip';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { PLAN_CHARGES, planRate, type PlanForm } from './plan-form-rules';

@@ -1,4 +1,4 @@
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import {
   extraGuestsText,
   formOfPlan,

@@ -1,8 +1,8 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
-import type { RatePlanPayload } from '@/core/domain/rate-plans-service';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import type { RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
 import { numberOf } from '@/core/format/number-text';
 

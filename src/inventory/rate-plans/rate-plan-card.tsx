@@ -1,12 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
-import { ratePlansService } from '@/core/domain/rate-plans-service';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
-import { Badge } from '@/core/ui/badge';
-import { FactRow } from '@/core/ui/fact-row';
-import { RecordCard } from '@/core/ui/record-card';
+import { Badge } from '@/core/ui/cards/badge';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';

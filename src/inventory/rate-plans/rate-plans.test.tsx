@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
-import type { RatePlan } from '@/core/domain/hotel';
+import type { RatePlan } from '@/core/domain/hotels/hotel';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import type { Platform } from '../../../platform/platform';

@@ -1,18 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { mealPlanCode } from '@/core/domain/meal-plans';
+import { mealPlanCode } from '@/core/domain/hotels/meal-plans';
 import { SubmitButton } from '@/core/form/submit-button';
 import { WEEKDAYS } from '@/core/format/calendar';
 import { addDaysToDateString, getDefaultCheckInDate } from '@/core/format/dates';
 import { Loaded } from '@/core/query/loaded';
 import { together } from '@/core/query/reading';
-import { Card } from '@/core/ui/card';
-import { Chip } from '@/core/ui/chip';
-import { FieldRow } from '@/core/ui/field-row';
-import { TextField } from '@/core/ui/text-field';
-import { FieldLabel } from '@/core/ui/field-frame';
+import { Card } from '@/core/ui/cards/card';
+import { Chip } from '@/core/ui/fields/chip';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { TextField } from '@/core/ui/fields/text-field';
+import { FieldLabel } from '@/core/ui/fields/field-frame';
 import { THEME } from '@/core/ui/theme';
-import { Toggle } from '@/core/ui/toggle';
+import { Toggle } from '@/core/ui/fields/toggle';
 import {
   newWorkspaceBulkForm,
   roomPlanSplit,
@@ -20,7 +20,7 @@ import {
   workspaceBulkUpdate,
 } from '../bulk-edit-rules';
 import { planTitle } from '../calendar-edit-rules';
-import { DateTextField } from '@/core/ui/date-text-field';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { RoomChips } from '../room-chips';
 import { useBulkForm } from '../use-bulk-form';
 import type { WorkspaceHotel } from './use-workspace-hotel';

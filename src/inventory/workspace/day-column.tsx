@@ -1,8 +1,8 @@
 import { memo, useDeferredValue } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { CalendarDay, CalendarRoom } from '@/core/domain/hotel';
-import type { PolicyRule } from '@/core/domain/inventory';
-import { mealPlanCode } from '@/core/domain/meal-plans';
+import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
+import type { PolicyRule } from '@/core/domain/hotels/inventory';
+import { mealPlanCode } from '@/core/domain/hotels/meal-plans';
 import { lookUp } from '@/core/domain/look-up';
 import { CURRENCIES } from '@/core/format/currency';
 import { THEME } from '@/core/ui/theme';

@@ -1,12 +1,12 @@
 import { useRef, useState, type ReactNode } from 'react';
 import type { ScrollView } from 'react-native';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { getDefaultCheckInDate } from '@/core/format/dates';
 import { refreshFailure } from '@/core/query/loaded';
 import { together } from '@/core/query/reading';
 import { usePull } from '@/core/query/use-pull';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { HotelChips } from '@/properties/hotel-chips';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 import { EXTRANET_INVENTORY_API, type InventoryApi } from '../inventory-api';
 import { TabBar } from '../tab-bar';
 import { AvailabilityTab, useAvailability } from './availability-tab';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Button } from '@/core/ui/button';
-import { DateField } from '@/core/ui/date-field';
-import { FieldRow } from '@/core/ui/field-row';
-import { FormError } from '@/core/ui/form-error';
-import { Section } from '@/core/ui/section';
+import { DateField } from '@/core/ui/fields/date-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { FormError } from '@/core/ui/fields/form-error';
+import { Section } from '@/core/ui/cards/section';
 import { defaultMatrixRange, matrixRangeError, withMatrixStart } from '../matrix-range-rules';
 
 export function useMatrixDateRange(start: string) {

@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import type { EffectivePolicy } from '@/core/domain/booking';
+import type { EffectivePolicy } from '@/core/domain/bookings/booking';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { readableError } from '@/core/format/readable-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { DateField } from '@/core/ui/date-field';
-import { FieldRow } from '@/core/ui/field-row';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
+import { Card } from '@/core/ui/cards/card';
+import { DateField } from '@/core/ui/fields/date-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { HotelChips } from '@/properties/hotel-chips';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 import { RoomChips } from '../room-chips';
 import type { WorkspaceHotel } from './use-workspace-hotel';
 

@@ -1,5 +1,5 @@
 import { showAlert } from '@/core/device/alert';
-import type { PolicyRule, PolicyRulePayload } from '@/core/domain/inventory';
+import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
 import type { Form } from '@/core/form/use-form';
 import { getDefaultCheckInDate } from '@/core/format/dates';
 import { FormSheet } from '@/core/form/form-sheet';

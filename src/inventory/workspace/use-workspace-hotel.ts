@@ -1,7 +1,7 @@
 import { refreshHotelierInventory } from '@/core/api/live-prices';
 import { queryClient } from '@/core/api/query-client';
-import type { RatePlan, RoomCategory } from '@/core/domain/hotel';
-import type { PolicyRule } from '@/core/domain/inventory';
+import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import type { InventoryApi } from '../inventory-api';

@@ -1,5 +1,11 @@
 import type { Amount } from '@/core/domain/amount';
-import type { Fulfilment, GuestOrderStage, MenuCourse, MenuItem, ReceiptStatus } from '@/core/domain/food';
+import type {
+  Fulfilment,
+  GuestOrderStage,
+  MenuCourse,
+  MenuItem,
+  ReceiptStatus,
+} from '@/core/domain/operations/food';
 import type { SectionedMenu } from '../guest-cart-rules';
 
 // What the platform tells a guest who orders by a restaurant's QR code.

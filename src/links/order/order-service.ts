@@ -1,5 +1,5 @@
 import { api, type ApiClient } from '@/core/api/api-client';
-import type { OrderLineInput, UpiPayInfo } from '@/core/domain/food';
+import type { OrderLineInput, UpiPayInfo } from '@/core/domain/operations/food';
 import { isUuid } from '@/core/domain/uuid';
 import { InvalidOrderQrError, isOrderQrToken } from '../link-token-rules';
 import type { GuestFoodOrder, QrMenu, QrOrder, QrRecommendations } from './order-records';

@@ -4,11 +4,11 @@ import { openUrl } from '@/core/device/links';
 import { dateWithYear, label, shortDate } from '@/core/format/display';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
-import { CARD_LOOK } from '@/core/ui/card';
-import { Divider, FactRow } from '@/core/ui/fact-row';
-import { heading } from '@/core/ui/heading';
-import { Notice } from '@/core/ui/notice';
-import { Pill } from '@/core/ui/pill';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { Divider, FactRow } from '@/core/ui/cards/fact-row';
+import { heading } from '@/core/ui/screen/heading';
+import { Notice } from '@/core/ui/cards/notice';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS, type Tone } from '@/core/ui/tones';
 import {

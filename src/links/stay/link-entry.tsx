@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { TextField } from '@/core/ui/text-field';
+import { Card } from '@/core/ui/cards/card';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { parseStayToken } from '../link-token-rules';
 import { useGuestStay } from './open-stay';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { shortDate } from '@/core/format/display';
 import { Loaded } from '@/core/query/loaded';
-import { LinkLoadError } from '@/core/ui/load-error';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { LinkLoadError } from '@/core/ui/screen/load-error';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { BillTab } from './bill-tab';
 import { OrderTab } from './dining/order-tab';
 import { useGuestQuery } from './open-stay';

@@ -4,7 +4,7 @@ import { Alert } from 'react-native';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
-import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/sample-links';
+import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
 

@@ -5,7 +5,7 @@ import type {
   OrderLineInput,
   OrderSettlement,
   UpiPayInfo,
-} from '@/core/domain/food';
+} from '@/core/domain/operations/food';
 import type { SectionedMenu } from '../guest-cart-rules';
 import type { UpiClaim } from '../upi-claim-rules';
 

@@ -1,5 +1,5 @@
 import type { AxiosInstance } from 'axios';
-import type { OrderLineInput } from '@/core/domain/food';
+import type { OrderLineInput } from '@/core/domain/operations/food';
 import { createGuestStayService } from './stay-service';
 
 const TOKEN = 'a-guest-of-one-stay-and-no-other-one';

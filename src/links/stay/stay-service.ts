@@ -1,7 +1,7 @@
 import type { AxiosInstance, AxiosResponse } from 'axios';
 import type { ApiEnvelope } from '@/core/api/api-client';
 import { appendFile } from '@/core/device/form-file';
-import type { OrderLineInput, UpiPayInfo } from '@/core/domain/food';
+import type { OrderLineInput, UpiPayInfo } from '@/core/domain/operations/food';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import { createLinkClient } from '../link-client';

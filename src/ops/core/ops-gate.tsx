@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router';
 import { useState, type PropsWithChildren } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { canOpen, SCREEN_RULES, type ScreenKey } from '@/core/domain/ops-screens';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { canOpen, SCREEN_RULES, type ScreenKey } from '@/core/domain/operations/ops-screens';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { useOps } from './ops-provider';
 import { OPS_PROPERTIES, useReturnToOpsHome } from './ops-routes';
 import { OpsStatusView } from './ops-status-view';

@@ -11,7 +11,7 @@ import {
   type PropsWithChildren,
 } from 'react';
 import { listOf } from '@/core/api/lists';
-import { can, canAny } from '@/core/domain/ops-permissions';
+import { can, canAny } from '@/core/domain/operations/ops-permissions';
 import { useAuth } from '@/core/session/session-provider';
 import { opsPropertyStorage } from '@/core/session/storage';
 import { opsService } from './ops-service';

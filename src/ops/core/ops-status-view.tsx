@@ -1,8 +1,8 @@
-import { noPropertiesNotice } from '@/core/domain/ops-screens';
+import { noPropertiesNotice } from '@/core/domain/operations/ops-screens';
 import { apiError } from '@/core/format/api-error';
 import { useAuth } from '@/core/session/session-provider';
-import { Loading } from '@/core/ui/loading';
-import { Notice } from '@/core/ui/notice';
+import { Loading } from '@/core/ui/screen/loading';
+import { Notice } from '@/core/ui/cards/notice';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { useOps } from './ops-provider';
 

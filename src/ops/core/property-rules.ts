@@ -1,4 +1,4 @@
-import { chooseProperty } from '@/core/domain/ops-screens';
+import { chooseProperty } from '@/core/domain/operations/ops-screens';
 import { apiStatus } from '@/core/format/api-error';
 import type { OpsContext, OpsProperty, OpsStatus } from './records/property';
 

@@ -1,5 +1,5 @@
 import { lookUp } from '@/core/domain/look-up';
-import { canAny, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { instantOf } from '@/core/format/calendar';
 import type { HousekeepingRoom, Occupancy } from './records/housekeeping';
 import type { KdsTicket, OpenTicketStatus } from './records/orders';

@@ -5,7 +5,7 @@ import {
   StaffRole,
   type OpsScope,
   type Permission,
-} from '@/core/domain/ops-permissions';
+} from '@/core/domain/operations/ops-permissions';
 import { lookUp } from '@/core/domain/look-up';
 import type { StaffMember } from '../core/records/staff';
 

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
-import { DateTextField } from '@/core/ui/date-text-field';
-import { FieldRow } from '@/core/ui/field-row';
-import { TextField } from '@/core/ui/text-field';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { TextField } from '@/core/ui/fields/text-field';
 
 type Entry = Pick<ComponentProps<typeof TextField>, 'value' | 'onChangeText' | 'editable'>;
 

@@ -1,4 +1,4 @@
-import { roleLabel } from '@/core/domain/ops-permissions';
+import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { isFound, personName } from '@/core/format/words';
 import type { StaffMember, StaffStatus } from '../core/records/staff';
 

@@ -1,4 +1,4 @@
-import { PERMS, type StaffRole } from '@/core/domain/ops-permissions';
+import { PERMS, type StaffRole } from '@/core/domain/operations/ops-permissions';
 import type { StaffMember } from '../core/records/staff';
 import {
   assignableRoles,

@@ -1,5 +1,5 @@
-import { Notice } from '@/core/ui/notice';
-import { RadioChips } from '@/core/ui/radio-chips';
+import { Notice } from '@/core/ui/cards/notice';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
 import type { StockLocation } from '../core/records/stock';
 
 interface LocationChipsProps {

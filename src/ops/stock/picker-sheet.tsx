@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput } from 'react-native';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Sheet } from '@/core/ui/sheet';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 
 interface PickerSheetProps<Entry> {

@@ -1,4 +1,4 @@
-import { can, canAny, PERMS, type OpsScope, type Permission } from '@/core/domain/ops-permissions';
+import { can, canAny, PERMS, type OpsScope, type Permission } from '@/core/domain/operations/ops-permissions';
 
 type Scope = OpsScope | null | undefined;
 

@@ -1,4 +1,4 @@
-import { Pill } from '@/core/ui/pill';
+import { Pill } from '@/core/ui/cards/pill';
 import { stockFlag } from './picker-rules';
 
 /** The one thing to know first about an item, if anything. */

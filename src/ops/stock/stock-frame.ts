@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import type { OpsScreen } from '@/core/ui/ops-screen';
+import type { OpsScreen } from '@/core/ui/screen/ops-screen';
 
 /**
  * What the stock screen gives each of its tabs for their `OpsList` or `OpsScreen`: the title, the row of tabs as `top`,

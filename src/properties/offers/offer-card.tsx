@@ -1,11 +1,11 @@
 import { StyleSheet, Switch, Text, View } from 'react-native';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { formatDate, toLocalDateString } from '@/core/format/dates';
 import { readableError } from '@/core/format/readable-error';
-import { Badge } from '@/core/ui/badge';
-import { FactRow } from '@/core/ui/fact-row';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { RecordCard } from '@/core/ui/record-card';
+import { Badge } from '@/core/ui/cards/badge';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';

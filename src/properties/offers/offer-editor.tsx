@@ -1,5 +1,5 @@
 import { showAlert } from '@/core/device/alert';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { FormSheet } from '@/core/form/form-sheet';
 import type { Form } from '@/core/form/use-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { queryClient } from '@/core/api/query-client';
-import { hotelsService } from '@/core/domain/hotels-service';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { offersService } from './offers-service';
 
 export const offersQuery = queryOptions({

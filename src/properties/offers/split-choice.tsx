@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { FieldFrame } from '@/core/ui/field-frame';
+import { FieldFrame } from '@/core/ui/fields/field-frame';
 import { THEME } from '@/core/ui/theme';
 
 interface SplitChoiceProps<Value extends string> {

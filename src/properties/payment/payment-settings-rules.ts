@@ -1,4 +1,4 @@
-import type { PaymentSettings, PaymentSettingsPayload } from '@/core/domain/payments-service';
+import type { PaymentSettings, PaymentSettingsPayload } from '@/core/domain/bookings/payments-service';
 import { numberOf } from '@/core/format/number-text';
 
 export const PAYMENT_METHODS = [

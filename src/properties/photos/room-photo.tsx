@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
-import { resolveImageUrl } from '@/core/domain/image-url';
+import { resolveImageUrl } from '@/core/domain/hotels/image-url';
 import { THEME } from '@/core/ui/theme';
 
 interface RoomPhotoProps {

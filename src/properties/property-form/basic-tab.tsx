@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { counted } from '@/core/format/words';
-import { Field } from '@/core/ui/field';
-import { FieldRow } from '@/core/ui/field-row';
-import { INPUT } from '@/core/ui/input-kinds';
-import { TextField } from '@/core/ui/text-field';
+import { Field } from '@/core/ui/fields/field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import type { FormFields } from './form-fields';
 import { FormSection } from './form-section';

@@ -1,5 +1,5 @@
-import { FieldRow } from '@/core/ui/field-row';
-import { TextField } from '@/core/ui/text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { FormFields } from './form-fields';
 import { FormSection } from './form-section';
 

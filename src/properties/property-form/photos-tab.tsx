@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { openPhotoLibrary, type PhotoRequest, type PickedAsset } from '@/core/device/photo-library';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { PICK_OPTIONS } from '@/core/photos/photo-rules';
 import { Button } from '@/core/ui/button';
-import { Section } from '@/core/ui/section';
+import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { PhotoGrid } from '../photos/photo-grid';

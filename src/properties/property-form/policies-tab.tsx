@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Card } from '@/core/ui/card';
-import { Field } from '@/core/ui/field';
-import { Notice } from '@/core/ui/notice';
-import { NumberTextInput } from '@/core/ui/number-text-input';
-import { TextField } from '@/core/ui/text-field';
-import { Toggle } from '@/core/ui/toggle';
+import { Card } from '@/core/ui/cards/card';
+import { Field } from '@/core/ui/fields/field';
+import { Notice } from '@/core/ui/cards/notice';
+import { NumberTextInput } from '@/core/ui/fields/number-text-input';
+import { TextField } from '@/core/ui/fields/text-field';
+import { Toggle } from '@/core/ui/fields/toggle';
 import type { FormFields } from './form-fields';
 import { FormSection } from './form-section';
 import { PROPERTY_POLICIES } from './property-form-rules';

@@ -1,4 +1,4 @@
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import {
   keptDespiteRemoval,
   PROPERTY_POLICIES,

@@ -1,6 +1,6 @@
-import type { TaxInfo } from '@/core/domain/booking';
-import type { Hotel, HotelPolicy, RoomCategoryDraft } from '@/core/domain/hotel';
-import type { PropertyPayload } from '@/core/domain/hotels-service';
+import type { TaxInfo } from '@/core/domain/bookings/booking';
+import type { Hotel, HotelPolicy, RoomCategoryDraft } from '@/core/domain/hotels/hotel';
+import type { PropertyPayload } from '@/core/domain/hotels/hotels-service';
 import type { User } from '@/core/domain/user';
 import { personName } from '@/core/format/words';
 import { categoriesToSend, categoryIssue, DEFAULT_ROOM_CATEGORIES } from './room-category-rules';

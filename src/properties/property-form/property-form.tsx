@@ -1,13 +1,13 @@
 import { useRef, useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { useEntries } from '@/core/form/use-entries';
 import { Button } from '@/core/ui/button';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { Row } from '@/core/ui/row';
-import { Segmented } from '@/core/ui/segmented';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { Row } from '@/core/ui/cards/row';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
 import { AdminTab } from './admin-tab';
 import { AmenitiesTab } from './amenities-tab';

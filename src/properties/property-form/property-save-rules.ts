@@ -1,6 +1,6 @@
 import type { PickedAsset } from '@/core/device/photo-library';
-import type { Hotel } from '@/core/domain/hotel';
-import type { PropertyPayload } from '@/core/domain/hotels-service';
+import type { Hotel } from '@/core/domain/hotels/hotel';
+import type { PropertyPayload } from '@/core/domain/hotels/hotels-service';
 import type { UploadFile } from '@/core/photos/photo-rules';
 
 /** Photos go as the library gave them. */

@@ -1,15 +1,15 @@
 import { useRouter } from 'expo-router';
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { apiStatus } from '@/core/format/api-error';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { LoadError } from '@/core/ui/load-error';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { LoadError } from '@/core/ui/screen/load-error';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { editedPropertyQuery } from '../property-queries';
 import { PropertyForm } from './property-form';
 

@@ -1,5 +1,5 @@
 import { amountOf } from '@/core/domain/amount';
-import type { RoomCategoryDraft } from '@/core/domain/hotel';
+import type { RoomCategoryDraft } from '@/core/domain/hotels/hotel';
 
 /** What a property without categories of its own starts with. */
 export const DEFAULT_ROOM_CATEGORIES: readonly Readonly<RoomCategoryDraft>[] = [

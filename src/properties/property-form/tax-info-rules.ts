@@ -1,5 +1,5 @@
-import type { TaxInfo } from '@/core/domain/booking';
-import type { Hotel } from '@/core/domain/hotel';
+import type { TaxInfo } from '@/core/domain/bookings/booking';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { numberOf } from '@/core/format/number-text';
 
 const USUAL_SAC_CODE = '996311';

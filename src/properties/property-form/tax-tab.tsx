@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { TaxInfo } from '@/core/domain/booking';
-import { Chip } from '@/core/ui/chip';
-import { Field } from '@/core/ui/field';
-import { TextField } from '@/core/ui/text-field';
+import type { TaxInfo } from '@/core/domain/bookings/booking';
+import { Chip } from '@/core/ui/fields/chip';
+import { Field } from '@/core/ui/fields/field';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { FormFields } from './form-fields';
 import { FormSection } from './form-section';
 import { readTaxRate } from './tax-info-rules';

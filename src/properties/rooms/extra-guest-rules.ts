@@ -1,4 +1,4 @@
-import type { RoomCategory } from '@/core/domain/hotel';
+import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { leadingNumberOf, numberOf } from '@/core/format/number-text';
 
 // A room category's nightly charges for guests whom its price doesn't cover. Rate plans may have their own.

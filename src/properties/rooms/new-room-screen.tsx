@@ -1,14 +1,14 @@
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
-import { roomsService } from '@/core/domain/rooms-service';
+import { roomsService } from '@/core/domain/hotels/rooms-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { addedSince } from '../added-since';
 import { RoomFields } from './room-fields';
 import { NEW_ROOM, newRoomPayload } from './room-form-rules';

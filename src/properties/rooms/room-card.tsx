@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
-import type { RoomCategory } from '@/core/domain/hotel';
+import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { formatCurrency } from '@/core/format/currency';
-import { Badge } from '@/core/ui/badge';
+import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { RecordCard } from '@/core/ui/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import type { RoomsArea } from './room-queries';
 

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Form } from '@/core/form/use-form';
-import { Card } from '@/core/ui/card';
-import { FieldRow } from '@/core/ui/field-row';
-import { TextField } from '@/core/ui/text-field';
+import { Card } from '@/core/ui/cards/card';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { Toggle } from '@/core/ui/toggle';
+import { Toggle } from '@/core/ui/fields/toggle';
 import type { RoomForm } from './room-form-rules';
 import { RoomOccupancyDefaults } from './room-occupancy-defaults';
 

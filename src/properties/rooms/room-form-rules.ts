@@ -1,8 +1,8 @@
-import type { RoomCategory } from '@/core/domain/hotel';
+import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { RoomStatus } from '@/core/domain/enums';
-import type { RoomCategoryPayload } from '@/core/domain/rooms-service';
+import type { RoomCategoryPayload } from '@/core/domain/hotels/rooms-service';
 import { leadingNumberOf } from '@/core/format/number-text';
 import {
   EMPTY_ROOM_OCCUPANCY_DEFAULTS,

@@ -1,9 +1,9 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
-import { roomsService } from '@/core/domain/rooms-service';
+import { roomsService } from '@/core/domain/hotels/rooms-service';
 import { counted } from '@/core/format/words';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { TextField } from '@/core/ui/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import {
   hasExtraGuestCharge,

@@ -1,8 +1,8 @@
 import { queryOptions, skipToken } from '@tanstack/react-query';
 import { refreshHotelPricingEverywhere } from '@/core/api/live-prices';
 import { queryClient } from '@/core/api/query-client';
-import { hotelsService } from '@/core/domain/hotels-service';
-import { roomsService } from '@/core/domain/rooms-service';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
+import { roomsService } from '@/core/domain/hotels/rooms-service';
 
 /** The administrator and hoteliers have room screens of their own. */
 export type RoomsArea = 'admin' | 'hotelier';

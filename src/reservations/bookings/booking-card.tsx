@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Booking } from '@/core/domain/booking';
-import { sourceLabel } from '@/core/domain/offline-booking';
+import type { Booking } from '@/core/domain/bookings/booking';
+import { sourceLabel } from '@/core/domain/bookings/offline-booking';
 import { formatCurrency } from '@/core/format/currency';
-import { Badge } from '@/core/ui/badge';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
-import { RecordCard } from '@/core/ui/record-card';
+import { Badge } from '@/core/ui/cards/badge';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { statusTone, stayLine } from './booking-rules';
 

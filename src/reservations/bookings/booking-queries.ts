@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import { queryClient } from '@/core/api/query-client';
-import type { Booking } from '@/core/domain/booking';
-import { bookingsService } from '@/core/domain/bookings-service';
+import type { Booking } from '@/core/domain/bookings/booking';
+import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import type { StatusTab } from './booking-rules';
 
 export const bookingQuery = (id: string) =>

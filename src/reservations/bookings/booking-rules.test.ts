@@ -1,4 +1,4 @@
-import type { AgreedPricing, Booking, OfflineBookingMeta } from '@/core/domain/booking';
+import type { AgreedPricing, Booking, OfflineBookingMeta } from '@/core/domain/bookings/booking';
 import { actionFailure, offlineFacts, outstandingOf } from './booking-rules';
 
 const booking = (members: Partial<Booking>): Booking => ({ id: '1', bookingReference: 'TLV-1', ...members });

@@ -1,6 +1,6 @@
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
-import type { Booking, OfflineBookingMeta } from '@/core/domain/booking';
-import { sourceLabel } from '@/core/domain/offline-booking';
+import type { Booking, OfflineBookingMeta } from '@/core/domain/bookings/booking';
+import { sourceLabel } from '@/core/domain/bookings/offline-booking';
 import { formatCurrency } from '@/core/format/currency';
 import { messageText, readableError, sentMessage } from '@/core/format/readable-error';
 import type { Tone } from '@/core/ui/tones';

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { Button } from '@/core/ui/button';
-import { Row } from '@/core/ui/row';
-import { Sheet } from '@/core/ui/sheet';
-import { TextField } from '@/core/ui/text-field';
+import { Row } from '@/core/ui/cards/row';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Hotel } from '@/core/domain/hotel';
-import { Badge } from '@/core/ui/badge';
-import { RecordCard } from '@/core/ui/record-card';
+import type { Hotel } from '@/core/domain/hotels/hotel';
+import { Badge } from '@/core/ui/cards/badge';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { cityAndCountry } from '@/properties/property-rules';
 

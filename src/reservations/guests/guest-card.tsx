@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { shortDate } from '@/core/format/display';
-import { CARD_LOOK } from '@/core/ui/card';
-import { Pill } from '@/core/ui/pill';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { Pill } from '@/core/ui/cards/pill';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { fullName, guestInitials, spendText, type GuestDirectoryEntry } from './guest-rules';
 

@@ -1,4 +1,4 @@
-import type { Booking, GuestDetail } from '@/core/domain/booking';
+import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
 import {
   averageText,
   deriveGuests,

@@ -1,6 +1,6 @@
 import { listOf } from '@/core/api/lists';
 import { amountOf } from '@/core/domain/amount';
-import type { Booking, GuestDetail } from '@/core/domain/booking';
+import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
 import { money } from '@/core/format/display';
 import { isFound } from '@/core/format/words';
 

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { label, money, shortDate } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { FactRow } from '@/core/ui/fact-row';
-import { Notice } from '@/core/ui/notice';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
-import { RecordCard } from '@/core/ui/record-card';
-import { Sheet } from '@/core/ui/sheet';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { Notice } from '@/core/ui/cards/notice';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
+import { RecordCard } from '@/core/ui/cards/record-card';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { overviewTone } from '../bookings/booking-rules';
 import { averageText, fullName, spendText, type GuestDirectoryEntry } from './guest-rules';
 

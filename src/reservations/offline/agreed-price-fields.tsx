@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import type { RoomLine } from '@/core/domain/offline-booking';
-import { FieldRow } from '@/core/ui/field-row';
-import { Hint } from '@/core/ui/hint';
-import { TextField } from '@/core/ui/text-field';
+import type { RoomLine } from '@/core/domain/bookings/offline-booking';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { Hint } from '@/core/ui/fields/hint';
+import { TextField } from '@/core/ui/fields/text-field';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { estimateText, stayTotalLabel } from './offline-form-rules';
 

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
-import { FieldRow } from '@/core/ui/field-row';
-import { FormCard } from '@/core/ui/form-card';
-import { INPUT, NEXT } from '@/core/ui/input-kinds';
-import { TextField } from '@/core/ui/text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { FormCard } from '@/core/ui/fields/form-card';
+import { INPUT, NEXT } from '@/core/ui/fields/input-kinds';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { OfflineFields } from './offline-fields';
 import { TextAction } from './text-action';
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { refreshHotelPricingEverywhere } from '@/core/api/live-prices';
 import { amountOf } from '@/core/domain/amount';
-import type { Hotel, RoomCategory } from '@/core/domain/hotel';
+import type { Hotel, RoomCategory } from '@/core/domain/hotels/hotel';
 import {
   emptyRoomLine,
   formIssue,
@@ -14,7 +14,7 @@ import {
   type OfflineResult,
   type RackPrefill,
   type RoomLine,
-} from '@/core/domain/offline-booking';
+} from '@/core/domain/bookings/offline-booking';
 import { SubmitButton } from '@/core/form/submit-button';
 import type { Form } from '@/core/form/use-form';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
@@ -23,11 +23,11 @@ import { money } from '@/core/format/display';
 import { together } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { Loading } from '@/core/ui/loading';
-import { Notice } from '@/core/ui/notice';
+import { Card } from '@/core/ui/cards/card';
+import { Loading } from '@/core/ui/screen/loading';
+import { Notice } from '@/core/ui/cards/notice';
 import { THEME } from '@/core/ui/theme';
-import { Toggle } from '@/core/ui/toggle';
+import { Toggle } from '@/core/ui/fields/toggle';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { GuestCard } from './guest-card';
 import { firstRoomFilled, isRackBooking, startingForm, type OfflineMode } from './offline-form-rules';

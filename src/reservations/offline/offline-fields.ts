@@ -1,4 +1,4 @@
-import type { OfflineForm } from '@/core/domain/offline-booking';
+import type { OfflineForm } from '@/core/domain/bookings/offline-booking';
 import type { Form } from '@/core/form/use-form';
 
 /** What each card of the form needs of it. */

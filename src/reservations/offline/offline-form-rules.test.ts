@@ -1,4 +1,8 @@
-import { emptyOfflineForm, emptyRoomLine, type OfflineQuoteLine } from '@/core/domain/offline-booking';
+import {
+  emptyOfflineForm,
+  emptyRoomLine,
+  type OfflineQuoteLine,
+} from '@/core/domain/bookings/offline-booking';
 import { agreedText, estimateText, firstRoomFilled, movedTo, withNights } from './offline-form-rules';
 
 test('another check-in keeps the nights; a number of nights needs a day to count from', () => {

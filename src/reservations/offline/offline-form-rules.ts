@@ -12,7 +12,7 @@ import {
   type OfflineResult,
   type RackPrefill,
   type RoomLine,
-} from '@/core/domain/offline-booking';
+} from '@/core/domain/bookings/offline-booking';
 import { money } from '@/core/format/display';
 import { counted } from '@/core/format/words';
 

@@ -1,8 +1,8 @@
 import { queryOptions, skipToken } from '@tanstack/react-query';
-import { bookingsService } from '@/core/domain/bookings-service';
-import type { OfflineForm } from '@/core/domain/offline-booking';
-import { ratePlansService } from '@/core/domain/rate-plans-service';
-import { roomsService } from '@/core/domain/rooms-service';
+import { bookingsService } from '@/core/domain/bookings/bookings-service';
+import type { OfflineForm } from '@/core/domain/bookings/offline-booking';
+import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
+import { roomsService } from '@/core/domain/hotels/rooms-service';
 import { frontDeskOperations } from '@/ops/core/service/front-desk';
 import type { OfflineMode } from './offline-form-rules';
 

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import { OFFLINE_PAYMENT_METHODS } from '@/core/domain/offline-booking';
-import { Chip } from '@/core/ui/chip';
-import { FormCard } from '@/core/ui/form-card';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
+import { OFFLINE_PAYMENT_METHODS } from '@/core/domain/bookings/offline-booking';
+import { Chip } from '@/core/ui/fields/chip';
+import { FormCard } from '@/core/ui/fields/form-card';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { Toggle } from '@/core/ui/toggle';
+import { Toggle } from '@/core/ui/fields/toggle';
 import type { OfflineFields } from './offline-fields';
 
 interface PaymentCardProps extends OfflineFields {

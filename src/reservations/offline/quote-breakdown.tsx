@@ -1,9 +1,9 @@
 import { Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import type { OfflineQuote, OfflineQuoteLine } from '@/core/domain/offline-booking';
+import type { OfflineQuote, OfflineQuoteLine } from '@/core/domain/bookings/offline-booking';
 import { money } from '@/core/format/display';
-import { Divider, FactRow } from '@/core/ui/fact-row';
+import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { agreedText, quoteLines } from './offline-form-rules';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
-import type { OfflineResult } from '@/core/domain/offline-booking';
-import { Card } from '@/core/ui/card';
+import type { OfflineResult } from '@/core/domain/bookings/offline-booking';
+import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { resultTitle } from './offline-form-rules';
 

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { OFFLINE_SOURCES } from '@/core/domain/offline-booking';
-import { Card } from '@/core/ui/card';
-import { FormCard } from '@/core/ui/form-card';
-import { Hint } from '@/core/ui/hint';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
+import { OFFLINE_SOURCES } from '@/core/domain/bookings/offline-booking';
+import { Card } from '@/core/ui/cards/card';
+import { FormCard } from '@/core/ui/fields/form-card';
+import { Hint } from '@/core/ui/fields/hint';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import type { OfflineFields } from './offline-fields';
 import { TextAction } from './text-action';

@@ -1,23 +1,23 @@
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import type { Hotel } from '@/core/domain/hotel';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import {
   addDays,
   earliestCheckIn,
   emptyRoomLine,
   istToday,
   nightsBetween,
-} from '@/core/domain/offline-booking';
+} from '@/core/domain/bookings/offline-booking';
 import { counted } from '@/core/format/words';
-import { Field } from '@/core/ui/field';
-import { FieldRow } from '@/core/ui/field-row';
-import { INPUT } from '@/core/ui/input-kinds';
-import { DateTextField } from '@/core/ui/date-text-field';
-import { FormCard } from '@/core/ui/form-card';
-import { NumberTextInput } from '@/core/ui/number-text-input';
-import { RadioChips } from '@/core/ui/radio-chips';
+import { Field } from '@/core/ui/fields/field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
+import { FormCard } from '@/core/ui/fields/form-card';
+import { NumberTextInput } from '@/core/ui/fields/number-text-input';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { HotelChips } from '@/properties/hotel-chips';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 import type { OfflineFields } from './offline-fields';
 import { isRackBooking, movedTo, withNights } from './offline-form-rules';
 

@@ -1,6 +1,6 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { amountOf } from '@/core/domain/amount';
-import { quotePayload, stayIssue, type OfflineForm } from '@/core/domain/offline-booking';
+import { quotePayload, stayIssue, type OfflineForm } from '@/core/domain/bookings/offline-booking';
 import { apiError, isUnanswered } from '@/core/format/api-error';
 import type { OfflineMode } from './offline-form-rules';
 import { quote } from './offline-queries';

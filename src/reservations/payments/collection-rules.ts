@@ -1,5 +1,5 @@
 import { formatCurrency } from '@/core/format/currency';
-import type { OfflineCollection, OfflineCollectionResult } from '@/core/domain/payments-service';
+import type { OfflineCollection, OfflineCollectionResult } from '@/core/domain/bookings/payments-service';
 
 export const COLLECTION_METHODS = [
   { value: 'cash', label: 'Cash' },

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { paymentsService, type OfflineCollectionResult } from '@/core/domain/payments-service';
+import { paymentsService, type OfflineCollectionResult } from '@/core/domain/bookings/payments-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { formatCurrency } from '@/core/format/currency';
@@ -8,9 +8,9 @@ import { readableError } from '@/core/format/readable-error';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { Sheet } from '@/core/ui/sheet';
-import { TextField } from '@/core/ui/text-field';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import {
   COLLECTION_METHODS,

@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Hotel } from '@/core/domain/hotel';
-import type { HotelPerformance, RevenueReport } from '@/core/domain/reports-service';
+import type { Hotel } from '@/core/domain/hotels/hotel';
+import type { HotelPerformance, RevenueReport } from '@/core/domain/bookings/reports-service';
 import { formatCurrency } from '@/core/format/currency';
 import { Loaded } from '@/core/query/loaded';
 import { together, type Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Card } from '@/core/ui/card';
-import { FactRow } from '@/core/ui/fact-row';
-import { Kpi, KpiRow } from '@/core/ui/kpi';
+import { Card } from '@/core/ui/cards/card';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { THEME } from '@/core/ui/theme';
 import { cityAndCountry } from '@/properties/property-rules';
 import { performanceQuery, revenueQuery } from './report-queries';

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import { reportsService } from '@/core/domain/reports-service';
+import { reportsService } from '@/core/domain/bookings/reports-service';
 import type { ReportDates } from './report-rules';
 
 export const revenueQuery = (hotelId: string, { startDate, endDate }: ReportDates) =>

@@ -1,5 +1,5 @@
 import { amountOf } from '@/core/domain/amount';
-import type { HotelPerformance, RevenueReport } from '@/core/domain/reports-service';
+import type { HotelPerformance, RevenueReport } from '@/core/domain/bookings/reports-service';
 
 export const PERIODS = [
   { value: '30', label: 'Last 30 Days' },

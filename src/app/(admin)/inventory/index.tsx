@@ -3,14 +3,14 @@ import type { ScrollView } from 'react-native';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePull } from '@/core/query/use-pull';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { BulkRatesTab, useBulkRates } from '@/inventory/admin/bulk-rates-tab';
 import { CalendarGridTab, useCalendarGrid } from '@/inventory/admin/calendar-grid-tab';
 import { LiveStatusTab, useLiveStatus } from '@/inventory/admin/live-status-tab';
 import { PolicyRulesTab } from '@/inventory/admin/policy-rules-tab';
 import { useAdminHotel } from '@/inventory/admin/use-admin-hotel';
 import { TabBar } from '@/inventory/tab-bar';
-import { HotelChips } from '@/properties/hotel-chips';
+import { HotelChips } from '@/core/ui/fields/hotel-chips';
 
 const TABS = [
   { value: 'calendar', label: 'Calendar Grid' },

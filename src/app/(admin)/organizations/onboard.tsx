@@ -6,7 +6,7 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { together } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 
 /** Makes an organization, or adds hotels to the one that the route names. */
 export default function OnboardScreen() {

@@ -27,9 +27,9 @@ import { useNewRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { together, type Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Field } from '@/core/ui/field';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { RadioChips } from '@/core/ui/radio-chips';
+import { Field } from '@/core/ui/fields/field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
 
 type Data = [Organization[], HotelierAccount[]];
 

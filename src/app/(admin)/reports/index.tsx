@@ -2,15 +2,15 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { analyticsQuery } from '@/admin/admin-queries';
 import { amountOf } from '@/core/domain/amount';
-import type { PlatformKpis } from '@/core/domain/reports-service';
+import type { PlatformKpis } from '@/core/domain/bookings/reports-service';
 import { formatCurrency } from '@/core/format/currency';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { FactRow } from '@/core/ui/fact-row';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { Card } from '@/core/ui/cards/card';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 
 export default function AdminReportsScreen() {

@@ -18,11 +18,11 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { Figure, FigureRow } from '@/core/ui/kpi';
-import { Notice } from '@/core/ui/notice';
-import { OpsList } from '@/core/ui/ops-list';
-import { SearchField } from '@/core/ui/search-field';
-import { Segmented } from '@/core/ui/segmented';
+import { Figure, FigureRow } from '@/core/ui/cards/kpi';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { SearchField } from '@/core/ui/fields/search-field';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
 

@@ -5,11 +5,11 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
 import { usePull } from '@/core/query/use-pull';
-import { Notice } from '@/core/ui/notice';
-import { OpsList } from '@/core/ui/ops-list';
-import { Pager } from '@/core/ui/pager';
-import { SearchLine } from '@/core/ui/search-line';
-import { Segmented } from '@/core/ui/segmented';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { Pager } from '@/core/ui/screen/pager';
+import { SearchLine } from '@/core/ui/fields/search-line';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { invoiceListQuery, INVOICES_A_PAGE } from '@/agent/agent-queries';
 import { InvoiceCard } from '@/agent/invoices/invoice-card';
 

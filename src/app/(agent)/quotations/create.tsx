@@ -2,18 +2,18 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Quotation } from '@/core/domain/quotation';
-import { quotationsService } from '@/core/domain/quotations-service';
+import type { Quotation } from '@/core/domain/bookings/quotation';
+import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { FieldRow } from '@/core/ui/field-row';
-import { INPUT } from '@/core/ui/input-kinds';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import {
   quotableHotelsQuery,
@@ -31,8 +31,8 @@ import {
   quotationBody,
 } from '@/agent/quotations/quotation-form-rules';
 import { StayChoice } from '@/agent/quotations/stay-choice';
-import { DateTextField } from '@/core/ui/date-text-field';
-import { FormCard } from '@/core/ui/form-card';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
+import { FormCard } from '@/core/ui/fields/form-card';
 
 export default function CreateQuotationScreen() {
   const router = useRouter();

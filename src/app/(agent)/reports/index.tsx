@@ -8,10 +8,10 @@ import { together } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { FactRow } from '@/core/ui/fact-row';
-import { Figure, FigureRow, Kpi, KpiRow } from '@/core/ui/kpi';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { Card } from '@/core/ui/cards/card';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { Figure, FigureRow, Kpi, KpiRow } from '@/core/ui/cards/kpi';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 
 export default function AgentReportsScreen() {
   const router = useRouter();

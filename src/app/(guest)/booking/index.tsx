@@ -9,12 +9,12 @@ import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focuse
 import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useAuth } from '@/core/session/session-provider';
-import { AboveKeyboard } from '@/core/ui/above-keyboard';
+import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { Button } from '@/core/ui/button';
-import { Header } from '@/core/ui/header';
-import { heading } from '@/core/ui/heading';
-import { pageStyles } from '@/core/ui/page-styles';
-import { ScreenSpinner } from '@/core/ui/screen-spinner';
+import { Header } from '@/core/ui/screen/header';
+import { heading } from '@/core/ui/screen/heading';
+import { pageStyles } from '@/core/ui/screen/page-styles';
+import { ScreenSpinner } from '@/core/ui/screen/screen-spinner';
 import { THEME } from '@/core/ui/theme';
 import {
   checkedOrder,
@@ -31,7 +31,7 @@ import {
   type PriceTerms,
 } from '@/guest/checkout/checkout-rules';
 import { CheckoutStayCard } from '@/guest/checkout/checkout-stay-card';
-import { ChildAgesInput } from '@/guest/checkout/child-ages-input';
+import { ChildAgesInput } from '@/core/form/child-ages-input';
 import { ErrorBox } from '@/guest/error-box';
 import { GuestDetailsCards } from '@/guest/checkout/guest-details-cards';
 import { HoldSlot } from '@/guest/checkout/hold-slot';

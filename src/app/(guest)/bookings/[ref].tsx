@@ -3,19 +3,19 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { isUnanswered } from '@/core/format/api-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
-import { Badge } from '@/core/ui/badge';
+import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { EmptyState } from '@/core/ui/empty-state';
-import { Header } from '@/core/ui/header';
-import { LoadErrorCard } from '@/core/ui/load-error';
-import { Notice } from '@/core/ui/notice';
-import { pageStyles } from '@/core/ui/page-styles';
+import { Card } from '@/core/ui/cards/card';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { Header } from '@/core/ui/screen/header';
+import { LoadErrorCard } from '@/core/ui/screen/load-error';
+import { Notice } from '@/core/ui/cards/notice';
+import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import {
   GuestCard,

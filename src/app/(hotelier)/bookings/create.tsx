@@ -1,14 +1,14 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { hotelsService } from '@/core/domain/hotels-service';
-import { resultTotal, type OfflineResult } from '@/core/domain/offline-booking';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
+import { resultTotal, type OfflineResult } from '@/core/domain/bookings/offline-booking';
 import { money } from '@/core/format/display';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { OfflineBookingForm } from '@/reservations/offline/offline-booking-form';
 import { RecordedCard } from '@/reservations/offline/recorded-card';
 

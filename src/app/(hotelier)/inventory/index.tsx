@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Notice } from '@/core/ui/notice';
+import { Notice } from '@/core/ui/cards/notice';
 import { InventoryWorkspace } from '@/inventory/workspace/inventory-workspace';
 import { roomHotelsQuery } from '@/properties/rooms/room-queries';
 import { useChosenHotel } from '@/properties/use-chosen-hotel';

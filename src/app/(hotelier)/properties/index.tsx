@@ -3,8 +3,8 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { EmptyState } from '@/core/ui/empty-state';
-import { OpsList } from '@/core/ui/ops-list';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { OpsList } from '@/core/ui/screen/ops-list';
 import { PropertyCard } from '@/properties/property-card';
 import { myPropertiesQuery } from '@/properties/property-queries';
 

@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { parseRackPrefill, resultTotal, type OfflineResult } from '@/core/domain/offline-booking';
+import { parseRackPrefill, resultTotal, type OfflineResult } from '@/core/domain/bookings/offline-booking';
 import { money, shortDate } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Button } from '@/core/ui/button';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { stayAction } from '@/ops/front-office/desk/new-reservation-rules';

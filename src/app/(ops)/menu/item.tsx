@@ -1,10 +1,10 @@
-import { PERMS } from '@/core/domain/ops-permissions';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { EditedDish, NewDish } from '@/ops/fnb/menu/dish-editor';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { usePull } from '@/core/query/use-pull';
-import { Segmented } from '@/core/ui/segmented';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { ItemsTab } from '@/ops/stock/items/items-tab';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { isUuid } from '@/core/domain/uuid';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
-import { Segmented } from '@/core/ui/segmented';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { CountHistory } from '@/ops/stock/locations/count-history';

@@ -1,8 +1,8 @@
 import { isUuid } from '@/core/domain/uuid';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { Notice } from '@/core/ui/notice';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { Notice } from '@/core/ui/cards/notice';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { NewSupplier, StoredSupplier } from '@/ops/stock/purchasing/supplier-editor';

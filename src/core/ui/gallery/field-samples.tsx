@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
-import { DateTextField } from '../date-text-field';
-import { DateField } from '../date-field';
-import { Field } from '../field';
-import { FieldRow } from '../field-row';
-import { FormError } from '../form-error';
-import { Hint } from '../hint';
-import { INPUT } from '../input-kinds';
-import { NumberTextInput } from '../number-text-input';
-import { opsStyles } from '../ops-styles';
-import { SearchField } from '../search-field';
-import { SearchLine } from '../search-line';
-import { Section } from '../section';
-import { TextField } from '../text-field';
-import { Toggle } from '../toggle';
+import { DateTextField } from '../fields/date-text-field';
+import { DateField } from '../fields/date-field';
+import { Field } from '../fields/field';
+import { FieldRow } from '../fields/field-row';
+import { FormError } from '../fields/form-error';
+import { Hint } from '../fields/hint';
+import { INPUT } from '../fields/input-kinds';
+import { NumberTextInput } from '../fields/number-text-input';
+import { opsStyles } from '../screen/ops-styles';
+import { SearchField } from '../fields/search-field';
+import { SearchLine } from '../fields/search-line';
+import { Section } from '../cards/section';
+import { TextField } from '../fields/text-field';
+import { Toggle } from '../fields/toggle';
 import { LONG, nothing } from './samples';
 
 export function Fields() {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { opsStyles } from '../ops-styles';
+import { opsStyles } from '../screen/ops-styles';
 import type { Tone } from '../tones';
 
 export const TONES: Tone[] = ['neutral', 'success', 'warning', 'danger', 'info', 'accent'];

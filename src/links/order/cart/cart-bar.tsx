@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { money } from '@/core/format/display';
 import { counted } from '@/core/format/words';
-import { COLUMN } from '@/core/ui/page-styles';
+import { COLUMN } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { guestCartCount, guestCartSubtotal, type GuestCart } from '../../guest-cart-rules';
 

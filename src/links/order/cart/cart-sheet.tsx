@@ -5,15 +5,15 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { money } from '@/core/format/display';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
-import { Divider, FactRow } from '@/core/ui/fact-row';
-import { heading } from '@/core/ui/heading';
-import { LinkLoadError } from '@/core/ui/load-error';
-import { Notice } from '@/core/ui/notice';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Segmented } from '@/core/ui/segmented';
-import { Sheet } from '@/core/ui/sheet';
-import { Stepper } from '@/core/ui/stepper';
-import { TextField } from '@/core/ui/text-field';
+import { Divider, FactRow } from '@/core/ui/cards/fact-row';
+import { heading } from '@/core/ui/screen/heading';
+import { LinkLoadError } from '@/core/ui/screen/load-error';
+import { Notice } from '@/core/ui/cards/notice';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Segmented } from '@/core/ui/fields/segmented';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { Stepper } from '@/core/ui/fields/stepper';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import {
   changeGuestLine,

@@ -1,4 +1,4 @@
-import type { Fulfilment, MenuItem } from '@/core/domain/food';
+import type { Fulfilment, MenuItem } from '@/core/domain/operations/food';
 import { addGuestLine, changeGuestLine, lineKey, type GuestCart } from '../../guest-cart-rules';
 import type { QrMenu } from '../order-records';
 import type { LineNotes, RestoredCart } from './qr-cart-rules';

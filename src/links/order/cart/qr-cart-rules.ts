@@ -1,5 +1,5 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { Fulfilment, OrderLineInput } from '@/core/domain/food';
+import type { Fulfilment, OrderLineInput } from '@/core/domain/operations/food';
 import { memberOf } from '@/core/domain/look-up';
 import {
   cartItemsPayload,

@@ -1,15 +1,21 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import { chosenIds, groupRule, modifierIssue, toggleOption, unitPaise } from '@/core/domain/dish-options';
-import type { MenuItem, ModifierGroup, ModifierOption, OptionSelection } from '@/core/domain/food';
+import {
+  chosenIds,
+  groupRule,
+  modifierIssue,
+  toggleOption,
+  unitPaise,
+} from '@/core/domain/operations/dish-options';
+import type { MenuItem, ModifierGroup, ModifierOption, OptionSelection } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { RadioMark } from '@/core/ui/choice-card';
-import { heading } from '@/core/ui/heading';
-import { Sheet } from '@/core/ui/sheet';
-import { Stepper } from '@/core/ui/stepper';
-import { TextField } from '@/core/ui/text-field';
+import { RadioMark } from '@/core/ui/fields/choice-card';
+import { heading } from '@/core/ui/screen/heading';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { Stepper } from '@/core/ui/fields/stepper';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { MAX_GUEST_QTY } from '../../guest-cart-rules';

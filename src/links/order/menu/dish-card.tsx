@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { MenuItem } from '@/core/domain/food';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
-import { heading } from '@/core/ui/heading';
-import { Pill } from '@/core/ui/pill';
-import { Stepper } from '@/core/ui/stepper';
+import { heading } from '@/core/ui/screen/heading';
+import { Pill } from '@/core/ui/cards/pill';
+import { Stepper } from '@/core/ui/fields/stepper';
 import { THEME } from '@/core/ui/theme';
-import { VegMark } from '@/core/ui/veg-mark';
+import { VegMark } from '@/core/ui/cards/veg-mark';
 import { MAX_GUEST_QTY } from '../../guest-cart-rules';
 import { Icon } from '../../icon';
 import { AddButton } from './add-button';

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { MenuItem } from '@/core/domain/food';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
-import { CARD_LOOK } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { VegMark } from '@/core/ui/veg-mark';
+import { VegMark } from '@/core/ui/cards/veg-mark';
 import { AddButton } from './add-button';
 import { DishPhoto } from './dish-photo';
 import type { QrSuggestion } from './qr-menu-rules';

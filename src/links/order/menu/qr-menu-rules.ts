@@ -1,4 +1,4 @@
-import type { Fulfilment, MenuBadge, MenuCourse, MenuItem } from '@/core/domain/food';
+import type { Fulfilment, MenuBadge, MenuCourse, MenuItem } from '@/core/domain/operations/food';
 import type { Tone } from '@/core/ui/tones';
 import { menuSections, type GuestCart, type MenuSection } from '../../guest-cart-rules';
 import type { QrMenu, QrRecommendations } from '../order-records';

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Reading } from '@/core/query/reading';
-import { COLUMN } from '@/core/ui/page-styles';
+import { COLUMN } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 

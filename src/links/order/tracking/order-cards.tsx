@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { money } from '@/core/format/display';
-import { Pill } from '@/core/ui/pill';
-import { RecordCard } from '@/core/ui/record-card';
+import { Pill } from '@/core/ui/cards/pill';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import type { QrOrder } from '../order-records';
 import { awaitingReceipt, isLiveQrOrder, qrEtaText, qrOrderStatus } from './qr-order-rules';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '@/core/ui/card';
-import { Notice } from '@/core/ui/notice';
+import { Card } from '@/core/ui/cards/card';
+import { Notice } from '@/core/ui/cards/notice';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { QrOrder } from '../order-records';

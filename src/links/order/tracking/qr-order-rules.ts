@@ -1,5 +1,5 @@
 import { amountOf } from '@/core/domain/amount';
-import type { Fulfilment, GuestOrderStage, ReceiptStatus } from '@/core/domain/food';
+import type { Fulfilment, GuestOrderStage, ReceiptStatus } from '@/core/domain/operations/food';
 import type { Tone } from '@/core/ui/tones';
 import type { GuestFoodOrder, QrOrder } from '../order-records';
 

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { vibrate } from '@/core/device/vibration';
-import type { GuestOrderStage } from '@/core/domain/food';
+import type { GuestOrderStage } from '@/core/domain/operations/food';
 import { THEME } from '@/core/ui/theme';
 import { Icon } from '../../icon';
 import type { QrOrder } from '../order-records';

@@ -1,4 +1,4 @@
-import type { MenuItem } from '@/core/domain/food';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { addGuestLine } from '../../guest-cart-rules';
 import {
   addJoinsOrder,

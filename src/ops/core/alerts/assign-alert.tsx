@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { listOf } from '@/core/api/lists';
 import { useKeyboardOpen } from '@/core/device/keyboard';
 import { vibrate } from '@/core/device/vibration';
-import { PERMS } from '@/core/domain/ops-permissions';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { actionError } from '@/core/format/api-error';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { useSubmission } from '@/core/ui/use-submission';

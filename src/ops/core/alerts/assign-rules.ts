@@ -1,4 +1,4 @@
-import { roleLabel } from '@/core/domain/ops-permissions';
+import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { personName } from '@/core/format/words';
 import type { AssignableStaff, OrderToAssign } from '../records/guest-orders';
 import type { TaskAlerts, TaskAssignee } from '../records/task';

@@ -5,7 +5,7 @@ import { openUrl } from '@/core/device/links';
 import { vibrate } from '@/core/device/vibration';
 import { alertNow } from '@/core/push/push';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';

@@ -5,7 +5,7 @@ import { vibrate } from '@/core/device/vibration';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { sampleAccounts } from '../../../../platform/accounts/sample-accounts';
-import { SAMPLE_QR_TOKENS } from '../../../../platform/food/sample-qr-codes';
+import { SAMPLE_QR_TOKENS } from '../../../../platform/food/guests/sample-qr-codes';
 import { sampleId } from '../../../../platform/sample-id';
 import { addTask } from '../../../../platform/staff/tasks';
 import type { FnbTask, NewOrdersFeed } from '../records/guest-orders';

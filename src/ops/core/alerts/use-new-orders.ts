@@ -1,5 +1,5 @@
 import { skipToken } from '@tanstack/react-query';
-import { PERMS } from '@/core/domain/ops-permissions';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { useOps } from '../ops-provider';
 import { opsService } from '../ops-service';

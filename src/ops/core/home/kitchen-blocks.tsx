@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { canOpen } from '@/core/domain/ops-screens';
+import { canOpen } from '@/core/domain/operations/ops-screens';
 import { LoadedPart } from '@/core/query/loaded-part';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
-import { Card } from '@/core/ui/card';
-import { Figure, FigureRow } from '@/core/ui/kpi';
-import { Notice } from '@/core/ui/notice';
+import { Card } from '@/core/ui/cards/card';
+import { Figure, FigureRow } from '@/core/ui/cards/kpi';
+import { Notice } from '@/core/ui/cards/notice';
 import { THEME } from '@/core/ui/theme';
 import { useOpenProperty } from '../ops-provider';
 import { kitchenQuery, outletsQuery } from '../ops-queries';

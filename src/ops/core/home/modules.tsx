@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
-import { SCREEN_RULES, visibleModules } from '@/core/domain/ops-screens';
-import { ModuleLink } from '@/core/ui/module-link';
-import { Notice } from '@/core/ui/notice';
-import { Section } from '@/core/ui/section';
+import { SCREEN_RULES, visibleModules } from '@/core/domain/operations/ops-screens';
+import { ModuleLink } from '@/core/ui/cards/module-link';
+import { Notice } from '@/core/ui/cards/notice';
+import { Section } from '@/core/ui/cards/section';
 import { useOpenProperty } from '../ops-provider';
 
 /** The screens that the user may open. */

@@ -1,13 +1,13 @@
 import { useRouter } from 'expo-router';
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
-import { canOpen } from '@/core/domain/ops-screens';
+import { canOpen } from '@/core/domain/operations/ops-screens';
 import { addDaysIso, money, shortDate } from '@/core/format/display';
 import { LoadedPart } from '@/core/query/loaded-part';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Kpi, KpiRow } from '@/core/ui/kpi';
-import { Notice } from '@/core/ui/notice';
-import { Section } from '@/core/ui/section';
+import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
+import { Notice } from '@/core/ui/cards/notice';
+import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import type { Tone } from '@/core/ui/tones';
 import { auditWarnings, summarizeDays } from '../business-day-rules';

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { DashboardKind } from '@/core/domain/ops-screens';
+import type { DashboardKind } from '@/core/domain/operations/ops-screens';
 import type { Stay } from '../records/stay';
 import { DeskKpis, StayList } from './desk-blocks';
 import { MyOpenTasks, RoomStateKpis } from './housekeeping-blocks';

@@ -1,4 +1,4 @@
-import type { StaffRole } from '@/core/domain/ops-permissions';
+import type { StaffRole } from '@/core/domain/operations/ops-permissions';
 import type { TimeOffRequestType, TimeOffStatus } from '../service/closed-values';
 
 export type ShiftStatus = 'working' | 'on_break' | 'checked_out' | 'missed_checkout' | 'on_leave' | 'absent';

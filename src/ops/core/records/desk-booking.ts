@@ -1,5 +1,5 @@
 import type { Amount } from '@/core/domain/amount';
-import type { Booking } from '@/core/domain/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import type { BookingStatus, MealPlan, PaymentOption } from '@/core/domain/enums';
 import type { Stay, StayRoom } from './stay';
 

@@ -5,7 +5,7 @@ import type {
   GuestOrderStage,
   OrderSettlement,
   ReceiptStatus,
-} from '@/core/domain/food';
+} from '@/core/domain/operations/food';
 import type { ConfirmationResolution, FnbTaskStep } from '../service/closed-values';
 
 /** How staff reach a guest. */

@@ -1,5 +1,5 @@
 import type { Amount } from '@/core/domain/amount';
-import type { MenuCourse, MenuItem } from '@/core/domain/food';
+import type { MenuCourse, MenuItem } from '@/core/domain/operations/food';
 
 export type OutletType = 'restaurant' | 'room_service' | 'bar' | 'cafe' | 'banquet';
 

@@ -1,5 +1,10 @@
 import type { Amount } from '@/core/domain/amount';
-import type { FnbOrderStatus, Fulfilment, OrderLineInput, OrderSettlement } from '@/core/domain/food';
+import type {
+  FnbOrderStatus,
+  Fulfilment,
+  OrderLineInput,
+  OrderSettlement,
+} from '@/core/domain/operations/food';
 import type { Tender } from './till';
 
 export type OrderChannel = 'dine_in' | 'room_service' | 'takeaway';

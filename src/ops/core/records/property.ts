@@ -1,4 +1,4 @@
-import type { OpsScope, Permission, StaffRole } from '@/core/domain/ops-permissions';
+import type { OpsScope, Permission, StaffRole } from '@/core/domain/operations/ops-permissions';
 
 /** A property that the signed-in user may work at. */
 export interface OpsProperty {

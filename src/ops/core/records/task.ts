@@ -1,4 +1,4 @@
-import type { StaffRole } from '@/core/domain/ops-permissions';
+import type { StaffRole } from '@/core/domain/operations/ops-permissions';
 
 export type TaskStatus = 'open' | 'in_progress' | 'done' | 'verified' | 'cancelled';
 export type TaskPriority = 'urgent' | 'high' | 'normal' | 'low';

@@ -1,5 +1,5 @@
 import type { Amount } from '@/core/domain/amount';
-import type { FnbOrderStatus, OrderSettlement } from '@/core/domain/food';
+import type { FnbOrderStatus, OrderSettlement } from '@/core/domain/operations/food';
 import type { UpiClaimStatus } from '../service/closed-values';
 
 /** How a bill is settled; "room" posts it to the guest's folio. */

@@ -1,6 +1,6 @@
 import { api } from '@/core/api/api-client';
-import type { MenuItem, OrderLineInput } from '@/core/domain/food';
-import { opsUrl } from '@/core/domain/ops-screens';
+import type { MenuItem, OrderLineInput } from '@/core/domain/operations/food';
+import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import type {

@@ -1,5 +1,5 @@
 import { api } from '@/core/api/api-client';
-import { opsUrl } from '@/core/domain/ops-screens';
+import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { DailyReportRow, NightAuditPreview, NightAuditRun } from '../records/business-day';
 import type { Folio, FolioDetail, FolioInvoice, FolioPayment } from '../records/folio';

@@ -1,6 +1,6 @@
 import { CONFIG } from '@/core/api/config';
 import { appendFile } from '@/core/device/form-file';
-import { opsUrl } from '@/core/domain/ops-screens';
+import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 

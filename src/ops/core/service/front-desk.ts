@@ -6,9 +6,9 @@ import {
   type OfflineForm,
   type OfflineQuote,
   type OfflineResult,
-} from '@/core/domain/offline-booking';
-import type { Booking } from '@/core/domain/booking';
-import { opsUrl } from '@/core/domain/ops-screens';
+} from '@/core/domain/bookings/offline-booking';
+import type { Booking } from '@/core/domain/bookings/booking';
+import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { bookingListParams, type BookingListOptions } from '../property-bookings-rules';
 import type {

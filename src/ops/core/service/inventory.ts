@@ -1,16 +1,16 @@
 import { api } from '@/core/api/api-client';
 import { listOf, nestedListOf } from '@/core/api/lists';
-import type { EffectivePolicy } from '@/core/domain/booking';
-import type { CalendarRoom, RatePlan, RoomCategory } from '@/core/domain/hotel';
-import { normalizeHotelCalendar } from '@/core/domain/hotel-calendar';
+import type { EffectivePolicy } from '@/core/domain/bookings/booking';
+import type { CalendarRoom, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import { normalizeHotelCalendar } from '@/core/domain/hotels/hotel-calendar';
 import type {
   BulkInventoryUpdate,
   EffectivePolicyParams,
   PolicyRule,
   PolicyRulePayload,
   RoomAvailability,
-} from '@/core/domain/inventory';
-import { opsUrl } from '@/core/domain/ops-screens';
+} from '@/core/domain/hotels/inventory';
+import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { AUDIT_PAGE_SIZE, normalizeAuditPage, type AuditPage } from '../audit-log-rules';
 import { checkDates, checkOptionalId } from './frame';

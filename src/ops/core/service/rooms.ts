@@ -1,6 +1,6 @@
 import { api } from '@/core/api/api-client';
 import { listOf } from '@/core/api/lists';
-import { opsUrl } from '@/core/domain/ops-screens';
+import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { HousekeepingBoard } from '../records/housekeeping';
 import type { Rack } from '../records/rack';

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { Notice } from '@/core/ui/notice';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Row } from '@/core/ui/row';
-import { Sheet } from '@/core/ui/sheet';
-import { Toggle } from '@/core/ui/toggle';
+import { Notice } from '@/core/ui/cards/notice';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Row } from '@/core/ui/cards/row';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { Toggle } from '@/core/ui/fields/toggle';
 import type { UpiClaim } from '../../core/records/till';
 
 interface ApproveSheetProps {

@@ -1,11 +1,11 @@
 import { use, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { dayAndTime, label, money } from '@/core/format/display';
-import { Card } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
-import { Notice } from '@/core/ui/notice';
-import { Pill } from '@/core/ui/pill';
-import { FillsRow } from '@/core/ui/record-card';
+import { Card } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
+import { Notice } from '@/core/ui/cards/notice';
+import { Pill } from '@/core/ui/cards/pill';
+import { FillsRow } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import type { UpiClaim } from '../../core/records/till';
 import { CLAIM_TONE, claimPlace, claimProblem } from '../money/upi-claim-rules';

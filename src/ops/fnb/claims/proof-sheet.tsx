@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { money } from '@/core/format/display';
-import { Notice } from '@/core/ui/notice';
-import { ProtectedImage } from '@/core/ui/protected-image';
-import { Sheet } from '@/core/ui/sheet';
+import { Notice } from '@/core/ui/cards/notice';
+import { ProtectedImage } from '@/core/ui/cards/protected-image';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { UpiClaim } from '../../core/records/till';

@@ -1,7 +1,7 @@
 import { paiseOf } from '@/core/domain/amount';
-import type { GuestOrderStage, ReceiptStatus } from '@/core/domain/food';
+import type { GuestOrderStage, ReceiptStatus } from '@/core/domain/operations/food';
 import { lookUp } from '@/core/domain/look-up';
-import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import type { Tone } from '@/core/ui/tones';
 import type { GuestBoardOrder } from '../../core/records/guest-orders';
 import {

@@ -1,4 +1,4 @@
-import type { OpsScope } from '@/core/domain/ops-permissions';
+import type { OpsScope } from '@/core/domain/operations/ops-permissions';
 import { minutesSince, minutesUntil } from '@/core/format/display';
 import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 import {

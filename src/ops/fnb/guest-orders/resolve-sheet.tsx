@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { FormError } from '@/core/ui/form-error';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { Sheet } from '@/core/ui/sheet';
-import { TextField } from '@/core/ui/text-field';
+import { FormError } from '@/core/ui/fields/form-error';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import type { GuestBoardOrder } from '../../core/records/guest-orders';
 import { CONFIRMATION_RESOLUTIONS, type ConfirmationResolution } from '../../core/service/closed-values';

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { apiError } from '@/core/format/api-error';
 import { Button } from '@/core/ui/button';
-import type { LoadError } from '@/core/ui/load-error';
+import type { LoadError } from '@/core/ui/screen/load-error';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 

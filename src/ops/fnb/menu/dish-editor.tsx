@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
-import type { MenuItem } from '@/core/domain/food';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { leaveQuestion } from '@/core/form/leave-question';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';

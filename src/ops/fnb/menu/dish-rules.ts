@@ -1,7 +1,7 @@
 import type { PickedAsset } from '@/core/device/photo-library';
 import { amountOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { MenuBadge, MenuCourse, MenuItem } from '@/core/domain/food';
+import type { MenuBadge, MenuCourse, MenuItem } from '@/core/domain/operations/food';
 import { checkPickedImage, type PickedImage } from '@/core/photos/photo-rules';
 import type { MenuItemInput, Outlet } from '../../core/records/menu';
 import { parseAmount } from '../settlement-rules';

@@ -1,4 +1,4 @@
-import type { MenuItem } from '@/core/domain/food';
+import type { MenuItem } from '@/core/domain/operations/food';
 import type { Outlet } from '../../core/records/menu';
 import {
   buildMenuItem,

@@ -1,5 +1,5 @@
 import { amountOf } from '@/core/domain/amount';
-import type { MenuItem } from '@/core/domain/food';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { label, money } from '@/core/format/display';
 import { isFound } from '@/core/format/words';
 import type { MenuCategory, Outlet, OutletMenu } from '../../core/records/menu';

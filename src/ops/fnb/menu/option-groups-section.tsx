@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { FieldRow } from '@/core/ui/field-row';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Section } from '@/core/ui/section';
-import { TextField } from '@/core/ui/text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Section } from '@/core/ui/cards/section';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { MAX_GROUPS, MAX_OPTIONS, newGroup, type OptionGroupRow } from './option-group-rules';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
+import { Card } from '@/core/ui/cards/card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import type { Outlet } from '../../core/records/menu';
 import { outletFacts } from './menu-rules';

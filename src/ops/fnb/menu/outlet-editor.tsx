@@ -1,14 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
-import { canSetOutletPayments } from '@/core/domain/ops-permissions';
+import { canSetOutletPayments } from '@/core/domain/operations/ops-permissions';
 import { leaveQuestion } from '@/core/form/leave-question';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
-import { ModuleLink } from '@/core/ui/module-link';
-import { Notice } from '@/core/ui/notice';
+import { ModuleLink } from '@/core/ui/cards/module-link';
+import { Notice } from '@/core/ui/cards/notice';
 import { useOpenProperty } from '../../core/ops-provider';
 import { outletsQuery } from '../../core/ops-queries';
 import { opsService } from '../../core/ops-service';

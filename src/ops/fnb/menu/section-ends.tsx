@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
-import { heading } from '@/core/ui/heading';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { heading } from '@/core/ui/screen/heading';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 
 interface SectionHeadProps {

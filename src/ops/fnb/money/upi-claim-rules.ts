@@ -1,5 +1,5 @@
 import { amountOf, paiseOf } from '@/core/domain/amount';
-import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import type { Tone } from '@/core/ui/tones';
 import type { UpiClaim } from '../../core/records/till';
 import type { UpiClaimStatus } from '../../core/service/closed-values';

@@ -1,5 +1,5 @@
-import { chosenOptions, unitPaise } from '@/core/domain/dish-options';
-import type { MenuItem } from '@/core/domain/food';
+import { chosenOptions, unitPaise } from '@/core/domain/operations/dish-options';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { isFound } from '@/core/format/words';
 import type { OutletMenu } from '../../core/records/menu';
 import type { FnbOrderItem } from '../../core/records/orders';

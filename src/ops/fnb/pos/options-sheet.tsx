@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import { chosenIds, groupRule, modifierIssue, toggleOption } from '@/core/domain/dish-options';
-import type { MenuItem, OptionSelection } from '@/core/domain/food';
+import { chosenIds, groupRule, modifierIssue, toggleOption } from '@/core/domain/operations/dish-options';
+import type { MenuItem, OptionSelection } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { Chip } from '@/core/ui/chip';
-import { Sheet } from '@/core/ui/sheet';
+import { Chip } from '@/core/ui/fields/chip';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { lineUnitPrice } from './cart-rules';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { FieldRow } from '@/core/ui/field-row';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { Outlet } from '../../core/records/menu';
 import { channelsFor, type PosOrderDraft } from './order-rules';
 import { RoomChoice } from './room-choice';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { label, money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { CARD_LOOK } from '@/core/ui/card';
-import { Pill } from '@/core/ui/pill';
-import { Section } from '@/core/ui/section';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { Pill } from '@/core/ui/cards/pill';
+import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { FnbOrderItem } from '../../core/records/orders';

@@ -1,7 +1,7 @@
 import { amountOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { OrderLineInput } from '@/core/domain/food';
-import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import type { OrderLineInput } from '@/core/domain/operations/food';
+import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { numberOf } from '@/core/format/number-text';
 import type { Outlet } from '../../core/records/menu';
 import type {

@@ -1,4 +1,4 @@
-import type { MenuItem } from '@/core/domain/food';
+import type { MenuItem } from '@/core/domain/operations/food';
 import type { Outlet, OutletMenu } from '../../core/records/menu';
 import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 import {

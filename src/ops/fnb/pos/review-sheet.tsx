@@ -4,11 +4,11 @@ import { SubmitButton } from '@/core/form/submit-button';
 import type { Submission } from '@/core/form/use-form';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { FactRow } from '@/core/ui/fact-row';
-import { FormError } from '@/core/ui/form-error';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Sheet } from '@/core/ui/sheet';
-import { Stepper } from '@/core/ui/stepper';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { FormError } from '@/core/ui/fields/form-error';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { Stepper } from '@/core/ui/fields/stepper';
 import { THEME } from '@/core/ui/theme';
 import { WriteNotice } from '@/core/write/write-notice';
 import {

@@ -1,8 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Notice } from '@/core/ui/notice';
-import { RadioChips } from '@/core/ui/radio-chips';
+import { Notice } from '@/core/ui/cards/notice';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { InHouseRoom } from '../../core/records/orders';
 import { roomsInHouseQuery } from './pos-queries';

@@ -3,7 +3,7 @@ import { router, type Href } from 'expo-router';
 import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
-import { runsOf } from '../../../../platform/desk/night-audit';
+import { runsOf } from '../../../../platform/desk/folios/night-audit';
 import { businessDate } from '../../../../platform/hotels/business-day';
 import { settingsOf } from '../../../../platform/hotels/settings';
 import type { Platform } from '../../../../platform/platform';

@@ -5,7 +5,7 @@ import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { GUEST_QR_VISIBLE_MS } from '@/links/app-link-rules';
-import { folioRecords, foliosOf, post } from '../../../../platform/desk/folios';
+import { folioRecords, foliosOf, post } from '../../../../platform/desk/folios/folios';
 import { sampleId } from '../../../../platform/sample-id';
 import type { Stay } from '../../core/records/stay';
 

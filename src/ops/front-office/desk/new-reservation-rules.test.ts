@@ -1,4 +1,4 @@
-import type { OfflineResult } from '@/core/domain/offline-booking';
+import type { OfflineResult } from '@/core/domain/bookings/offline-booking';
 import { stayAction } from './new-reservation-rules';
 
 const linked = { id: 'b2', bookingReference: 'TLV-2', roomType: 'Family Suite' };

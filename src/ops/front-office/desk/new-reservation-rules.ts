@@ -1,4 +1,4 @@
-import type { OfflineResult } from '@/core/domain/offline-booking';
+import type { OfflineResult } from '@/core/domain/bookings/offline-booking';
 
 type RecordedStay = NonNullable<OfflineResult['stays']>[number];
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Reading } from '@/core/query/reading';
-import { Card } from '@/core/ui/card';
+import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import type { Stay } from '../../core/records/stay';
 

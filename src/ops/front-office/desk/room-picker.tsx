@@ -1,8 +1,8 @@
-import { PERMS } from '@/core/domain/ops-permissions';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Notice } from '@/core/ui/notice';
+import { Notice } from '@/core/ui/cards/notice';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { AvailableRoom } from '../../core/records/stay';
 import { freeRoomsQuery } from './desk-queries';

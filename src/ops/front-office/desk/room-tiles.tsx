@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { label } from '@/core/format/display';
-import { ChoiceCard } from '@/core/ui/choice-card';
+import { ChoiceCard } from '@/core/ui/fields/choice-card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { AvailableRoom } from '../../core/records/stay';

@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { canOpen } from '@/core/domain/ops-screens';
+import { canOpen } from '@/core/domain/operations/ops-screens';
 import { guestBalance, label, money, shortDate } from '@/core/format/display';
-import { Card } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
+import { Card } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useOpenProperty } from '../../core/ops-provider';

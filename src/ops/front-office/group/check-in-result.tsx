@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '@/core/ui/card';
-import { Pill } from '@/core/ui/pill';
+import { Card } from '@/core/ui/cards/card';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { GroupCheckInResult } from '../../core/records/check-in';

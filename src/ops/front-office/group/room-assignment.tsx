@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { PERMS } from '@/core/domain/ops-permissions';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
-import { Notice } from '@/core/ui/notice';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { Notice } from '@/core/ui/cards/notice';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { useOpenProperty } from '../../core/ops-provider';

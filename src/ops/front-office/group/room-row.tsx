@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { PERMS } from '@/core/domain/ops-permissions';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
-import { Card } from '@/core/ui/card';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
+import { Card } from '@/core/ui/cards/card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
-import { Toggle } from '@/core/ui/toggle';
+import { Toggle } from '@/core/ui/fields/toggle';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { useOpenProperty } from '../../core/ops-provider';

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { canIssueGuestAccess } from '@/core/domain/ops-permissions';
+import { canIssueGuestAccess } from '@/core/domain/operations/ops-permissions';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { QrCode } from '@/core/qr/qr-view';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
-import { Section } from '@/core/ui/section';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
+import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { guestLinkForQr } from '@/links/app-link-rules';

@@ -1,4 +1,4 @@
-import { Notice } from '@/core/ui/notice';
+import { Notice } from '@/core/ui/cards/notice';
 
 /** In the place of a QR code whose address may lead anywhere. */
 export function UnknownLink() {

@@ -1,4 +1,4 @@
-import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { EMAIL, GSTIN, PHONE } from '@/core/domain/patterns';
 import { label } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';

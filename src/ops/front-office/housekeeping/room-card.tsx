@@ -1,9 +1,9 @@
 import { use, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { label, shortDate } from '@/core/format/display';
-import { Card } from '@/core/ui/card';
-import { Pill } from '@/core/ui/pill';
-import { FillsRow } from '@/core/ui/record-card';
+import { Card } from '@/core/ui/cards/card';
+import { Pill } from '@/core/ui/cards/pill';
+import { FillsRow } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { HousekeepingRoom } from '../../core/records/housekeeping';

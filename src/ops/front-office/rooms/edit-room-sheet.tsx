@@ -1,10 +1,10 @@
 import { useRecordForm } from '@/core/form/use-record-form';
 import { readNow } from '@/core/query/read-now';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { FieldRow } from '@/core/ui/field-row';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { TextField } from '@/core/ui/text-field';
-import { Toggle } from '@/core/ui/toggle';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
+import { Toggle } from '@/core/ui/fields/toggle';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';

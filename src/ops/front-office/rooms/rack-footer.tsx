@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { shortDate } from '@/core/format/display';
 import { counted } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import type { Rack } from '../../core/records/rack';
 import { RACK_COLORS } from './rack-colors';

@@ -1,7 +1,7 @@
 import { useRef, useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { OpsFrame, useSteadyBody, type OpsFrameProps } from '@/core/ui/ops-frame';
-import { PullToRefresh } from '@/core/ui/pull-to-refresh';
+import { OpsFrame, useSteadyBody, type OpsFrameProps } from '@/core/ui/screen/ops-frame';
+import { PullToRefresh } from '@/core/ui/screen/pull-to-refresh';
 import { THEME } from '@/core/ui/theme';
 
 /** The rows are chosen anew after so many points of scrolling, and reach four times as far beyond the window's edges. */

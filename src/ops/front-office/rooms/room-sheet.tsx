@@ -2,7 +2,7 @@ import { useState, type ComponentProps, type ReactNode } from 'react';
 import { SubmitButton } from '@/core/form/submit-button';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
-import { Sheet } from '@/core/ui/sheet';
+import { Sheet } from '@/core/ui/screen/sheet';
 
 interface RoomSheetProps {
   title: string;

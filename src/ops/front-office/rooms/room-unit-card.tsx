@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { label, shortDate } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { Pill } from '@/core/ui/pill';
+import { Card } from '@/core/ui/cards/card';
+import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import type { RoomBlock, RoomUnit } from '../../core/records/room';
 import { HK_TONES } from './room-tones';

@@ -1,4 +1,4 @@
-import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { utcMidnight } from '@/core/format/calendar';
 import type {
   NewRoomBlock,

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { showAlert } from '@/core/device/alert';
-import { prefilledOfflineForm } from '@/core/domain/offline-booking';
+import { prefilledOfflineForm } from '@/core/domain/bookings/offline-booking';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { opsService } from '../../core/ops-service';
 import type { Rack } from '../../core/records/rack';

@@ -1,5 +1,5 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import { can, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { GSTIN } from '@/core/domain/patterns';
 import type { PropertySettings, PropertySettingsPayload } from '../../core/records/settings';
 

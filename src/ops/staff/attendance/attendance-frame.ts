@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import type { OpsScreen } from '@/core/ui/ops-screen';
+import type { OpsScreen } from '@/core/ui/screen/ops-screen';
 
 /** What the attendance screen gives each of its tabs for their `OpsList`. */
 type AttendanceFrame = Pick<

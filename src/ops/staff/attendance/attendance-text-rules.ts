@@ -1,5 +1,5 @@
 import { lookUp } from '@/core/domain/look-up';
-import { roleLabel } from '@/core/domain/ops-permissions';
+import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { dayAndTime, timeOfDay } from '@/core/format/display';
 import { counted, factLine, personName, unbroken } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { roleLabel } from '@/core/domain/ops-permissions';
+import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { personName } from '@/core/format/words';
-import { Pill } from '@/core/ui/pill';
-import { RecordCard } from '@/core/ui/record-card';
+import { Pill } from '@/core/ui/cards/pill';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import type { StaffProfile } from '../../core/records/staff';
 
 export function ProfileCard({ profile }: { profile: StaffProfile }) {

@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
 import { listOf } from '@/core/api/lists';
 import { Parts, useParts } from '@/core/query/loaded-part';
-import { ModuleLink } from '@/core/ui/module-link';
-import { OpsScreen } from '@/core/ui/ops-screen';
+import { ModuleLink } from '@/core/ui/cards/module-link';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { isLiveTask } from '../../core/alerts/fnb-task-rules';
 import { useMyFnbTasks } from '../../core/alerts/use-my-fnb-tasks';
 import { AttendanceCard } from '../../core/attendance-card';

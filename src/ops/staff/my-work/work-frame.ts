@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import type { OpsScreen } from '@/core/ui/ops-screen';
+import type { OpsScreen } from '@/core/ui/screen/ops-screen';
 
 /** What the screen of the own work gives each of its tabs. */
 export interface WorkFrame extends Pick<

@@ -1,4 +1,4 @@
-import type { Permission } from '@/core/domain/ops-permissions';
+import type { Permission } from '@/core/domain/operations/ops-permissions';
 import type { StaffMember } from '../../core/records/staff';
 import { ALL_PERMISSIONS, permState, setPermState, type PermState } from '../access-rules';
 import { digitsOf, staffForm, type StaffForm } from '../member-form-rules';

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { roleLabel } from '@/core/domain/ops-permissions';
+import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import type { Form } from '@/core/form/use-form';
 import { Button } from '@/core/ui/button';
-import { Chip } from '@/core/ui/chip';
-import { heading } from '@/core/ui/heading';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { RadioChips } from '@/core/ui/radio-chips';
-import { Section } from '@/core/ui/section';
-import { TextField } from '@/core/ui/text-field';
+import { Chip } from '@/core/ui/fields/chip';
+import { heading } from '@/core/ui/screen/heading';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { Section } from '@/core/ui/cards/section';
+import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { Toggle } from '@/core/ui/toggle';
+import { Toggle } from '@/core/ui/fields/toggle';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useOpenProperty } from '../../core/ops-provider';
 import {

@@ -1,10 +1,10 @@
 import { use, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '@/core/ui/card';
-import { heading } from '@/core/ui/heading';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Pill } from '@/core/ui/pill';
-import { FillsRow } from '@/core/ui/record-card';
+import { Card } from '@/core/ui/cards/card';
+import { heading } from '@/core/ui/screen/heading';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
+import { FillsRow } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import type { OpsTask } from '../../core/records/task';
 import { statusBadge, type TaskBadge } from './task-rules';

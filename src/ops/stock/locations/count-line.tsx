@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import { NEXT } from '@/core/ui/input-kinds';
-import { CARD_LOOK } from '@/core/ui/card';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { NEXT } from '@/core/ui/fields/input-kinds';
+import { CARD_LOOK } from '@/core/ui/cards/card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { StockItem } from '../../core/records/stock';

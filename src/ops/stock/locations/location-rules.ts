@@ -1,6 +1,6 @@
 import { amountOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import { can, canAny, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { can, canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
 import type { Outlet } from '../../core/records/menu';
 import type {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { money } from '@/core/format/display';
-import { FieldRow } from '@/core/ui/field-row';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { TextField } from '@/core/ui/text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { TextField } from '@/core/ui/fields/text-field';
 import { typedAmounts, type PurchaseOrderFormLine } from './purchase-order-rules';
 
 type Figures = Pick<PurchaseOrderFormLine, 'quantity' | 'unitPrice' | 'taxPercent'>;

@@ -8,7 +8,7 @@ import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
-import { ReasonSheet } from '@/core/ui/reason-sheet';
+import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';

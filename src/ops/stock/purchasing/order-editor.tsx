@@ -7,7 +7,7 @@ import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-for
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { PurchaseOrder } from '../../core/records/purchasing';

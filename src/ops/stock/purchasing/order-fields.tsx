@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
 import type { Form } from '@/core/form/use-form';
 import { Button } from '@/core/ui/button';
-import { Card } from '@/core/ui/card';
-import { DateTextField } from '@/core/ui/date-text-field';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Section } from '@/core/ui/section';
-import { TextField } from '@/core/ui/text-field';
+import { Card } from '@/core/ui/cards/card';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Section } from '@/core/ui/cards/section';
+import { TextField } from '@/core/ui/fields/text-field';
 import type { Supplier } from '../../core/records/purchasing';
 import type { StockItem, StockLocation } from '../../core/records/stock';
 import { LocationChips } from '../location-chips';

@@ -1,5 +1,5 @@
 import { label } from '@/core/format/display';
-import { Pill } from '@/core/ui/pill';
+import { Pill } from '@/core/ui/cards/pill';
 import type { PurchaseOrderStatus } from '../../core/service/closed-values';
 import { PO_STATUS_TONE } from './purchase-order-rules';
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import { money } from '@/core/format/display';
-import { Card } from '@/core/ui/card';
-import { FactRow } from '@/core/ui/fact-row';
-import { RecordCard } from '@/core/ui/record-card';
+import { Card } from '@/core/ui/cards/card';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import type { PurchaseOrderLine } from '../../core/records/purchasing';
 import { qty, unitCostText } from '../quantity-rules';
 

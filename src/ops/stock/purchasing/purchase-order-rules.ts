@@ -1,6 +1,6 @@
 import { amountOf, paiseOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { OpsScope } from '@/core/domain/ops-permissions';
+import type { OpsScope } from '@/core/domain/operations/ops-permissions';
 import { utcMidnight } from '@/core/format/calendar';
 import type { Tone } from '@/core/ui/tones';
 import type { PurchaseOrder, PurchaseOrderPayload } from '../../core/records/purchasing';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Field } from '@/core/ui/field';
+import { Field } from '@/core/ui/fields/field';
 import type { Supplier } from '../../core/records/purchasing';
 import { PickField } from '../pick-field';
 import { SupplierPickerSheet } from '../supplier-picker-sheet';

@@ -3,10 +3,10 @@ import { openUrl } from '@/core/device/links';
 import type { Form } from '@/core/form/use-form';
 import { phoneLink } from '@/core/format/outside-links';
 import { Button } from '@/core/ui/button';
-import { FieldRow } from '@/core/ui/field-row';
-import { INPUT } from '@/core/ui/input-kinds';
-import { TextField } from '@/core/ui/text-field';
-import { Toggle } from '@/core/ui/toggle';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { TextField } from '@/core/ui/fields/text-field';
+import { Toggle } from '@/core/ui/fields/toggle';
 import type { SupplierForm } from './supplier-rules';
 
 interface SupplierFieldsProps {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/ops-styles';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import type { StockItem } from '../../core/records/stock';
 import { PickField } from '../pick-field';

@@ -1,6 +1,6 @@
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import { canAny, PERMS, type OpsScope } from '@/core/domain/ops-permissions';
+import { canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { isFound } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import type { Recipe, RecipeInput, StockItem } from '../../core/records/stock';

@@ -1,11 +1,11 @@
 import { Text } from 'react-native';
 import { money } from '@/core/format/display';
-import { Card } from '@/core/ui/card';
-import { FactRow } from '@/core/ui/fact-row';
-import { Kpi, KpiRow } from '@/core/ui/kpi';
-import { Notice } from '@/core/ui/notice';
-import { opsStyles } from '@/core/ui/ops-styles';
-import { Section } from '@/core/ui/section';
+import { Card } from '@/core/ui/cards/card';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
+import { Notice } from '@/core/ui/cards/notice';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Section } from '@/core/ui/cards/section';
 import type { Amount } from '@/core/domain/amount';
 import type { Recipe } from '../../core/records/stock';
 import { qty } from '../quantity-rules';

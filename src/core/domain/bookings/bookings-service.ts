@@ -1,0 +1,129 @@
+import { api, type PagedList } from '../../api/api-client';
+import { pageOf } from '../../api/lists';
+import { pathSegment } from '../../api/path-segment';
+import type { Amount } from '../amount';
+import type { Booking, GuestDetail, OfferedPaymentOption, StayPricing } from './booking';
+import type { BookingSource, BookingStatus, MealPlan } from '../enums';
+import {
+  createPayload,
+  quotePayload,
+  toOfflineResult,
+  type OfflineForm,
+  type OfflineQuote,
+  type OfflineResult,
+} from './offline-booking';
+
+export interface StayRequest {
+  hotelId: string;
+  roomId: string;
+  ratePlanId?: string;
+  checkInDate: string;
+  checkOutDate: string;
+  numRooms: number;
+  numAdults: number;
+  numChildren: number;
+  childAges?: number[];
+  /** Per child: with a bed, without one, or null to let the platform decide. */
+  childBeds?: (boolean | null)[];
+}
+
+export interface StayPricingRequest extends StayRequest {
+  gstin?: string;
+  couponCode?: string;
+}
+
+export interface BookingPayload extends StayRequest {
+  guestFirstName: string;
+  guestLastName: string;
+  guestEmail: string;
+  guestPhone: string;
+  specialRequests?: string;
+  paymentOption: OfferedPaymentOption;
+  paymentMethod?: 'cashfree' | 'bank_transfer' | 'pay_at_hotel';
+  /** The same key on every attempt keeps a repeated request from booking twice. */
+  idempotencyKey: string;
+  /** The guest checkout's own members. */
+  holdId?: string;
+  holdToken?: string;
+  companyName?: string;
+  gstin?: string;
+  couponCode?: string;
+  /** The travel agent's own members. */
+  mealPlan?: MealPlan;
+  guestDetails?: GuestDetail[];
+  source?: BookingSource;
+  utrNumber?: string;
+}
+
+interface BookingListParams {
+  status?: BookingStatus;
+  search?: string;
+  page?: number;
+  limit?: number;
+}
+
+export interface BookingStats {
+  totalBookings?: number;
+  confirmedBookings?: number;
+  pendingBookings?: number;
+  cancelledBookings?: number;
+  totalRevenue?: Amount;
+}
+
+export const bookingsService = {
+  async calculateStayPricing(request: StayPricingRequest): Promise<StayPricing> {
+    return (await api.post<StayPricing>('/bookings/calculate', request)).data;
+  },
+
+  async quoteOffline(form: OfflineForm): Promise<OfflineQuote> {
+    return (await api.post<OfflineQuote>('/bookings/offline/quote', quotePayload(form))).data;
+  },
+
+  async createOffline(form: OfflineForm, idempotencyKey: string): Promise<OfflineResult> {
+    const reply = await api.post<Booking | OfflineResult>(
+      '/bookings/offline',
+      createPayload(form, idempotencyKey),
+    );
+    return toOfflineResult(reply.data);
+  },
+
+  async createBooking(payload: BookingPayload): Promise<Booking> {
+    return (await api.post<Booking>('/bookings', payload)).data;
+  },
+
+  async findAll(params: BookingListParams = {}): Promise<PagedList<Booking>> {
+    const reply = await api.get<Booking[] | PagedList<Booking>>('/bookings', { params });
+    return pageOf(reply.data, params, 20);
+  },
+
+  async getStats(hotelId?: string): Promise<BookingStats> {
+    return (await api.get<BookingStats>('/bookings/stats', { params: { hotelId } })).data;
+  },
+
+  /** The access token alone proves the guest's right; the e-mail address goes only without one. */
+  async findByReference(reference: string, guestEmail?: string, accessToken?: string): Promise<Booking> {
+    const params = accessToken ? { accessToken } : { guestEmail };
+    return (await api.get<Booking>(`/bookings/reference/${pathSegment(reference)}`, { params })).data;
+  },
+
+  async cancelByReference(reference: string, reason: string, guestEmail?: string): Promise<unknown> {
+    const path = `/bookings/reference/${pathSegment(reference)}/cancel`;
+    return (await api.post<unknown>(path, { reason, guestEmail })).data;
+  },
+
+  async findOne(id: string): Promise<Booking> {
+    return (await api.get<Booking>(`/bookings/${pathSegment(id)}`)).data;
+  },
+
+  async cancel(id: string, reason?: string): Promise<Booking> {
+    return (await api.patch<Booking>(`/bookings/${pathSegment(id)}/cancel`, { reason })).data;
+  },
+
+  async confirm(id: string): Promise<Booking> {
+    return (await api.patch<Booking>(`/bookings/${pathSegment(id)}/confirm`)).data;
+  },
+
+  async updateStatus(id: string, status: BookingStatus): Promise<Booking> {
+    return (await api.patch<Booking>(`/bookings/${pathSegment(id)}/status`, { status })).data;
+  },
+};

@@ -1,0 +1,59 @@
+import { api } from '../../api/api-client';
+import { listOf } from '../../api/lists';
+import { pathSegment } from '../../api/path-segment';
+import type { HotelOccupancyDefaults, RoomCategory } from './hotel';
+
+/** A room category as its form sends it: `hotelId` when it is created, `status` when it is changed. */
+export type RoomCategoryPayload = Pick<
+  RoomCategory,
+  | 'hotelId'
+  | 'roomType'
+  | 'roomCode'
+  | 'description'
+  | 'maxOccupancy'
+  | 'maxAdults'
+  | 'maxChildren'
+  | 'bedType'
+  | 'totalRooms'
+  | 'basePrice'
+  | 'currency'
+  | 'extraBedAvailable'
+  | 'childrenAllowed'
+  | 'extraBedPrice'
+  | 'extraAdultCharge'
+  | 'childWithBedCharge'
+  | 'childNoBedCharge'
+  | 'status'
+>;
+
+export const roomsService = {
+  async findByHotel(hotelId: string): Promise<RoomCategory[]> {
+    return listOf((await api.get<RoomCategory[]>(`/rooms/hotel/${pathSegment(hotelId)}`)).data);
+  },
+
+  async occupancyDefaults(hotelId: string): Promise<HotelOccupancyDefaults> {
+    const path = `/pricing-settings/hotels/${pathSegment(hotelId)}/occupancy`;
+    return (await api.get<HotelOccupancyDefaults>(path)).data;
+  },
+
+  async findOne(id: string): Promise<RoomCategory> {
+    return (await api.get<RoomCategory>(`/rooms/${pathSegment(id)}`)).data;
+  },
+
+  async calculatePrice(id: string, checkIn: string, checkOut: string, ratePlanId?: string): Promise<unknown> {
+    const params = { checkIn, checkOut, ratePlanId };
+    return (await api.get<unknown>(`/rooms/${pathSegment(id)}/calculate`, { params })).data;
+  },
+
+  async create(room: RoomCategoryPayload): Promise<RoomCategory> {
+    return (await api.post<RoomCategory>('/rooms', room)).data;
+  },
+
+  async update(id: string, room: RoomCategoryPayload): Promise<RoomCategory> {
+    return (await api.put<RoomCategory>(`/rooms/${pathSegment(id)}`, room)).data;
+  },
+
+  async delete(id: string): Promise<unknown> {
+    return (await api.delete<unknown>(`/rooms/${pathSegment(id)}`)).data;
+  },
+};

@@ -1,0 +1,73 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { THEME } from '../theme';
+
+interface ChipProps {
+  label: string;
+  /** In place of the label, for a screen reader. */
+  spokenLabel?: string;
+  active?: boolean;
+  /** Cuts off a long label, for a row in which every chip has to stay in reach. */
+  oneLine?: boolean;
+  /** One of several of which one is chosen, in a view with the role "radiogroup". */
+  radio?: boolean;
+  onPress: () => void;
+  disabled?: boolean;
+}
+
+export function Chip({
+  label,
+  spokenLabel,
+  active = false,
+  oneLine = false,
+  radio = false,
+  onPress,
+  disabled = false,
+}: ChipProps) {
+  // A browser knows no selected buttons, only pressed ones.
+  const buttonState = { 'aria-pressed': active, 'aria-selected': active };
+  return (
+    <Pressable
+      {...(radio ? { 'aria-checked': active } : buttonState)}
+      role={radio ? 'radio' : 'button'}
+      aria-label={spokenLabel ?? (oneLine ? label : undefined)}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.chip,
+        oneLine && styles.oneLine,
+        pressed && styles.pressed,
+        active && styles.active,
+        active && pressed && styles.activePressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      <Text numberOfLines={oneLine ? 1 : undefined} style={[styles.label, active && styles.activeLabel]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    minHeight: 44,
+    minWidth: 44,
+    maxWidth: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingVertical: 8,
+    paddingHorizontal: 14,
+    borderRadius: THEME.borderRadius.md,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+    backgroundColor: THEME.colors.surface,
+  },
+  oneLine: { maxWidth: 300 },
+  pressed: { backgroundColor: THEME.colors.border },
+  active: { backgroundColor: THEME.colors.primary, borderColor: THEME.colors.primary },
+  activePressed: { opacity: 0.8 },
+  disabled: { opacity: 0.4 },
+  label: { fontSize: 13, fontWeight: '700', color: THEME.colors.textSecondary },
+  activeLabel: { color: THEME.colors.textInverse },
+});

@@ -1,0 +1,91 @@
+import { useEffect, useRef, type ReactElement, type ReactNode } from 'react';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { OpsFrame, useSteadyBody, type OpsFrameProps } from './ops-frame';
+import { COLUMN } from './page-styles';
+import { PullToRefresh } from './pull-to-refresh';
+import { FillsRow } from '../cards/record-card';
+import { THEME } from '../theme';
+
+const GAP = THEME.spacing.sm;
+const EDGE = THEME.spacing.md;
+
+interface OpsListProps<Item> extends OpsFrameProps {
+  items: readonly Item[] | null | undefined;
+  keyOf: (item: Item) => string;
+  /** What is listed, such as the tab or page: another one starts at its top. */
+  listKey?: string | number;
+  renderItem: (item: Item) => ReactElement;
+  /** The least width of a column, for boards: a wide window then shows several. */
+  columnWidth?: number;
+  onRefresh?: () => void;
+  refreshing?: boolean;
+  /** Above the items and scrolling away with them. */
+  head?: ReactNode;
+  /** Below the items: a pager, or a spinner for the next page. */
+  foot?: ReactNode;
+  /** In the place of the items while there are none: loading, failed or empty. */
+  empty?: ReactNode;
+}
+
+/** The frame of a screen that is one list of any length: it draws only the cards in sight. */
+export function OpsList<Item>({
+  items,
+  keyOf,
+  renderItem,
+  listKey,
+  columnWidth,
+  onRefresh,
+  refreshing = false,
+  head,
+  foot,
+  empty,
+  ...frame
+}: OpsListProps<Item>) {
+  const list = useRef<FlatList<Item>>(null);
+  const steady = useSteadyBody((offset) => list.current?.scrollToOffset({ offset, animated: false }));
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [listKey]);
+  const { width, fontScale } = useWindowDimensions();
+  const room = width - 2 * EDGE;
+  const columns = columnWidth
+    ? Math.max(1, Math.floor((room + GAP) / (columnWidth * Math.max(1, fontScale) + GAP)))
+    : 1;
+  const several = columns > 1;
+
+  return (
+    <OpsFrame {...frame} wide={!!columnWidth} onNoticeHeight={steady.onNoticeHeight}>
+      <FlatList
+        ref={list}
+        {...steady.body}
+        // A list can't change its number of columns, only start anew.
+        key={columns}
+        data={items}
+        keyExtractor={keyOf}
+        numColumns={columns}
+        columnWrapperStyle={several && styles.columns}
+        renderItem={({ item }) =>
+          several ? (
+            <View style={{ width: (room - (columns - 1) * GAP) / columns }}>
+              <FillsRow value>{renderItem(item)}</FillsRow>
+            </View>
+          ) : (
+            renderItem(item)
+          )
+        }
+        style={styles.list}
+        contentContainerStyle={[styles.body, !columnWidth && styles.column, steady.room]}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={onRefresh && <PullToRefresh refreshing={refreshing} onRefresh={onRefresh} />}
+        ListHeaderComponent={<>{head}</>}
+        ListEmptyComponent={<View>{empty}</View>}
+        ListFooterComponent={<>{foot}</>}
+      />
+    </OpsFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  columns: { gap: GAP },
+  column: COLUMN,
+  body: { padding: EDGE, paddingBottom: THEME.spacing.xxl },
+});

@@ -1,0 +1,103 @@
+import { Children, useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react';
+import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { THEME } from '../theme';
+
+const EDGE = THEME.spacing.md;
+const ARROW_WIDTH = 40;
+const MOST_ATTEMPTS = 10;
+
+interface SidewaysRowProps {
+  /** The place of the child that is brought into sight, such as the chosen one. */
+  shown?: number;
+  children: ReactNode;
+}
+
+/**
+ * Any number of chips or buttons in one line that scrolls sideways, with an arrow for as long as more follow. Reaches to
+ * the edges of the screen, card or sheet that it stands in, so give it a line of its own.
+ */
+export function SidewaysRow({ shown = -1, children }: SidewaysRowProps) {
+  const row = useRef<FlatList<ReactNode>>(null);
+  const [width, setWidth] = useState(0);
+  const [contentWidth, setContentWidth] = useState(0);
+  const [offset, setOffset] = useState(0);
+  const hasMore = width > 0 && contentWidth - width - offset > EDGE;
+
+  const attempts = useRef(0);
+  const reveal = (index: number) => row.current?.scrollToIndex({ index, viewPosition: 0.5 });
+  const onShown = useEffectEvent(() => {
+    attempts.current = 0;
+    if (shown >= 0) reveal(shown);
+  });
+  useEffect(() => onShown(), [shown]);
+
+  return (
+    <View style={styles.row}>
+      <FlatList
+        ref={row}
+        horizontal
+        data={Children.toArray(children)}
+        renderItem={({ item }) => <>{item}</>}
+        // It has not been measured yet, or is further along than what has been drawn.
+        onScrollToIndexFailed={({ index, highestMeasuredFrameIndex, averageItemLength }) => {
+          attempts.current += 1;
+          if (attempts.current > MOST_ATTEMPTS) return;
+          if (highestMeasuredFrameIndex > 0) {
+            row.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
+          }
+          setTimeout(() => reveal(index), 100);
+        }}
+        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+        onContentSizeChange={setContentWidth}
+        scrollEventThrottle={100}
+        onScroll={({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroller}
+        contentContainerStyle={styles.content}
+      />
+      {hasMore && (
+        // Without a name for screen readers, which reach every chip as it is.
+        <Pressable
+          aria-hidden
+          tabIndex={-1}
+          onPress={() => row.current?.scrollToOffset({ offset: offset + width - 2 * ARROW_WIDTH })}
+          style={styles.more}
+        >
+          <View style={styles.circle}>
+            <Text maxFontSizeMultiplier={1} style={styles.arrow}>
+              ›
+            </Text>
+          </View>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { marginHorizontal: -EDGE },
+  scroller: { flexGrow: 0 },
+  content: { alignItems: 'center', gap: 8, paddingHorizontal: EDGE },
+  more: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    right: 0,
+    width: ARROW_WIDTH,
+    paddingRight: 2,
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+  },
+  circle: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    borderRadius: 16,
+    borderWidth: 1,
+    borderColor: THEME.colors.border,
+    backgroundColor: THEME.colors.surface,
+    ...THEME.shadows.elevated,
+  },
+  arrow: { fontSize: 22, lineHeight: 27, fontWeight: '700', color: THEME.colors.accentHover },
+});

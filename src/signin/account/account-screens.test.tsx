@@ -1,0 +1,245 @@
+import { router } from 'expo-router';
+import { act, fireEvent, screen, waitFor, within } from 'expo-router/testing-library';
+import { Alert } from 'react-native';
+import { memoryStore } from '@/core/testing/memory-secure-store';
+import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+const replace = jest.spyOn(router, 'replace');
+
+beforeEach(() => {
+  alert.mockClear();
+  replace.mockClear();
+});
+afterEach(() => {
+  memoryStore.failing = false;
+});
+
+/** A platform that also tells which changes it was asked for. */
+function watchedPlatform() {
+  const platform = startPlatform();
+  const changes: string[] = [];
+  const answer = platform.fetch;
+  platform.fetch = async (request) => {
+    const { pathname } = new URL(request.url);
+    if (request.method !== 'GET' && !/login|logout|refresh|push/.test(pathname)) {
+      changes.push(
+        `${request.method} ${pathname.replace('/api/v1', '')} ${await request.clone().text()}`.trim(),
+      );
+    }
+    return answer(request);
+  };
+  return { platform, changes };
+}
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const alerts = () => alert.mock.calls.map(([title]) => title);
+
+async function answer(title: string, choice: string) {
+  await waitFor(() => expect(alerts()).toContain(title));
+  const buttons = alert.mock.calls.find(([shown]) => shown === title)?.[2];
+  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
+}
+
+test('the profile saves once what was changed, and asks before a new phone number', async () => {
+  const { platform, changes } = watchedPlatform();
+  await renderApp('/account/profile', { as: 'agent', platform });
+  await seen('Travel agent');
+  expect(screen.getByLabelText('Agency name').props.value).toBe('Sahyadri Travels');
+
+  type('First name', ' Farah ');
+  press('Save profile');
+  await seen('Nothing to save.');
+
+  type('First name', 'Farida');
+  press('Save profile');
+  press('Save profile');
+  await waitFor(() => expect(alerts()).toEqual(['Saved']));
+  const path = `PUT /users/${sampleAccounts.agent.id}`;
+  expect(changes).toEqual([`${path} {"firstName":"Farida"}`]);
+
+  await waitFor(() => expect(screen.getByLabelText('Mobile number')).toHaveProp('editable', true));
+  type('Mobile number', '');
+  press('Save profile');
+  await answer('Change phone number?', 'Cancel');
+  expect(changes).toHaveLength(1);
+  alert.mockClear();
+  platform.fault({ method: 'PUT', status: 409, message: 'This number is taken.' });
+  type('Mobile number', '+91 98200 00000');
+  press('Save profile');
+  await answer('Change phone number?', 'Save');
+  await seen('This number is taken.');
+  expect(screen.getByLabelText('Mobile number').props.value).toBe('+91 98200 00000');
+});
+
+test('two-step verification is only turned off after a warning', async () => {
+  const { platform, changes } = watchedPlatform();
+  await renderApp('/account/profile', { as: 'guest', platform });
+  await seen('Two-step verification');
+  const flip = (on: boolean) => fireEvent(screen.getByLabelText('Two-step verification'), 'valueChange', on);
+
+  flip(true);
+  await waitFor(() =>
+    expect(alert).toHaveBeenCalledWith('Two-step verification', expect.stringMatching(/on\.$/), undefined),
+  );
+  flip(false);
+  await answer('Turn off two-step verification?', 'Cancel');
+  expect(changes).toEqual(['PATCH /auth/toggle-otp {"enable":true}']);
+});
+
+test('a changed password leads once to the sign-in screen, and a refused one to its reason', async () => {
+  const { platform, changes } = watchedPlatform();
+  await renderApp('/account/profile', { as: 'guest', platform });
+  await seen('My account');
+  type('New password', 'short');
+  press('Change password');
+  await seen('Enter your current password.');
+  type('Current password', 'wrong');
+  type('New password', 'Monsoon@2027');
+  press('Change password');
+  await seen('The new passwords do not match.');
+  expect(changes).toEqual([]);
+
+  type('Confirm new password', 'Monsoon@2027');
+  press('Change password');
+  await seen('Your password is not correct.');
+  type('Current password', SAMPLE_PASSWORD);
+  press('Change password');
+  await seen('Welcome to Talvor');
+  expect(alerts()).toEqual(['Password changed']);
+  expect(replace.mock.calls).toEqual([['/(auth)/login']]);
+});
+
+test('devices can be signed out one by one, all others, and this one', async () => {
+  const { platform, changes } = watchedPlatform();
+  await renderApp('/account/profile', { as: 'guest', platform });
+  await seen('My account');
+  press('Devices & sessions');
+  await seen('3 active');
+  expect(screen.getAllByText('This phone')).toHaveLength(1);
+
+  platform.fault({ method: 'DELETE', lose: 'reply' });
+  press('Sign out device: Pixel 8');
+  await answer('Sign out Pixel 8?', 'Sign out');
+  await seen('2 active');
+  expect(alerts()).toContain('Could not sign out that device');
+  press('Sign out all other devices');
+  await answer('Sign out all other devices?', 'Sign out others');
+  await seen('1 active');
+  expect(alert).toHaveBeenCalledWith('Done', 'Signed out 1 other device(s).', undefined);
+  expect(screen.queryByText('Sign out all other devices')).toBeNull();
+  expect(changes).toHaveLength(2);
+
+  press('Sign out');
+  await answer('Sign out of this phone?', 'Sign out');
+  await seen('Welcome to Talvor');
+  expect(replace.mock.calls).toEqual([['/(auth)/login']]);
+  expect(router.canGoBack()).toBe(false);
+});
+
+test('without a known session of its own, no device is taken for this one', async () => {
+  await renderApp('/', { as: 'guest' });
+  memoryStore.items.delete('talvor_session_id');
+  act(() => router.push('/account/sessions'));
+  await seen('3 active');
+  expect(screen.getAllByText('Sign out device')).toHaveLength(3);
+  expect(screen.queryByText('This phone')).toBeNull();
+  expect(screen.queryByText('Sign out all other devices')).toBeNull();
+});
+
+function addUnread(platform: ReturnType<typeof startPlatform>, count: number) {
+  for (let day = 1; day <= count; day += 1) {
+    platform.world.inboxes.add(sampleAccounts.hotelier.id, {
+      id: platform.world.id(),
+      subject: `Message ${day}`,
+      body: `Text ${day}`,
+      type: 'email',
+      referenceType: day === 1 ? 'otp' : 'booking',
+      metadata: { read: false },
+      createdAt: new Date(Date.UTC(2026, 0, day)).toISOString(),
+    });
+  }
+}
+
+test('reading the last unread message of the last page leads to the page before', async () => {
+  const { platform, changes } = watchedPlatform();
+  addUnread(platform, 21);
+  await renderApp('/account/notifications', { as: 'hotelier', platform });
+  await seen('21 unread');
+  fireEvent.press(screen.getByRole('tab', { name: 'Unread' }));
+  await seen('Page 1 of 2');
+  press('Next');
+  await seen('Message 1');
+  expect(screen.queryByText('Text 1')).toBeNull();
+
+  press('Unread. Message 1');
+  press('Message 1');
+  await seen('Message 2');
+  await seen('20 unread');
+  expect(screen.queryByText('No unread notifications')).toBeNull();
+  expect(screen.queryByText(/^Page/)).toBeNull();
+  expect(changes).toHaveLength(1);
+
+  press('Mark all read');
+  await seen('All caught up');
+  await seen('No unread notifications');
+});
+
+test('a message that could not be marked stays unread, and a page that fails can be tried again', async () => {
+  const { platform } = watchedPlatform();
+  addUnread(platform, 2);
+  platform.fault({ path: '/notifications', status: 403 });
+  await renderApp('/account/notifications', { as: 'hotelier', platform });
+  await seen('Could not load notifications');
+  press('Retry');
+  await seen('Message 2');
+
+  platform.fault({ method: 'PATCH', lose: 'request' });
+  press('Unread. Message 2');
+  expect(within(await screen.findByRole('button', { name: 'Message 2' })).getByText('Booking')).toBeTruthy();
+  await screen.findByRole('button', { name: 'Unread. Message 2' });
+  expect(alerts()).toEqual([]);
+});
+
+test('nothing that fails after the deletion makes it look undone', async () => {
+  const { platform, changes } = watchedPlatform();
+  await renderApp('/account/profile', { as: 'newAgent', platform });
+  await seen('My account');
+  press('Delete my account');
+  await seen('Delete Account');
+  const pressDelete = () =>
+    fireEvent.press(screen.getAllByText('Delete my account').slice(-1)[0] ?? screen.root);
+  pressDelete();
+  await seen('Please enter your password to confirm.');
+
+  type('Password', ' ');
+  type('Reason (optional)', '  ');
+  pressDelete();
+  await answer('Delete account permanently?', 'Delete');
+  await seen('Your password is not correct.');
+
+  alert.mockClear();
+  type('Password', SAMPLE_PASSWORD);
+  pressDelete();
+  pressDelete();
+  expect(alerts()).toHaveLength(1);
+  platform.fault({ path: '/auth/logout', lose: 'request' });
+  const accept = platform.fetch;
+  platform.fetch = async (request) => {
+    const reply = await accept(request);
+    if (request.url.endsWith('/account/delete')) memoryStore.failing = true;
+    return reply;
+  };
+  await answer('Delete account permanently?', 'Delete');
+  await seen('Find Your Sanctuary');
+  expect(alerts()).toEqual(['Delete account permanently?', 'Account deleted']);
+  expect(screen.queryByText(/Could not delete/)).toBeNull();
+  expect(router.canGoBack()).toBe(false);
+  expect(changes).toEqual([
+    'POST /auth/account/delete {"password":" "}',
+    `POST /auth/account/delete {"password":"${SAMPLE_PASSWORD}"}`,
+  ]);
+});

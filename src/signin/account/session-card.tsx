@@ -1,0 +1,83 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { UserSession } from '@/core/domain/user';
+import { apiError } from '@/core/format/api-error';
+import { authService } from '@/core/session/auth-service';
+import { useAuth } from '@/core/session/session-provider';
+import { Button } from '@/core/ui/button';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Pill } from '@/core/ui/cards/pill';
+import { THEME } from '@/core/ui/theme';
+import { useSingleTask } from '@/core/ui/use-single-task';
+import { sessionPlace, sessionTitle, timeAgo } from './account-rules';
+
+interface SessionCardProps {
+  session: UserSession;
+  isCurrent: boolean;
+  refreshList: () => Promise<void>;
+}
+
+export function SessionCard({ session, isCurrent, refreshList }: SessionCardProps) {
+  const { logout } = useAuth();
+  const signingOut = useSingleTask();
+  const title = sessionTitle(session);
+  const place = sessionPlace(session);
+
+  async function revoke() {
+    try {
+      await authService.revokeSession(session.id);
+    } catch (failure) {
+      showAlert('Could not sign out that device', apiError(failure));
+    }
+    // Also after a failure: it may be signed out all the same, now or by an earlier try.
+    await refreshList();
+  }
+
+  function signOut() {
+    if (isCurrent) {
+      signingOut.run(logout, {
+        title: 'Sign out of this phone?',
+        confirmLabel: 'Sign out',
+        destructive: true,
+      });
+    } else {
+      signingOut.run(revoke, {
+        title: `Sign out ${title}?`,
+        message: 'That device will have to sign in again.',
+        confirmLabel: 'Sign out',
+        destructive: true,
+      });
+    }
+  }
+
+  return (
+    <View style={opsStyles.card}>
+      <View style={styles.head}>
+        <Text style={styles.title}>{title}</Text>
+        {isCurrent && <Pill text="This phone" tone="success" />}
+      </View>
+      {!!place && <Text style={styles.detail}>{place}</Text>}
+      <View style={styles.foot}>
+        <Text style={styles.active}>Active {timeAgo(session.lastActiveAt) || '—'}</Text>
+        <Button
+          title={isCurrent ? 'Sign out' : 'Sign out device'}
+          accessibilityLabel={isCurrent ? 'Sign out' : `Sign out device: ${title}`}
+          variant="outline"
+          size="sm"
+          style={styles.button}
+          onPress={signOut}
+          loading={signingOut.isRunning}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: THEME.spacing.sm },
+  title: { ...opsStyles.title, flex: 1, lineHeight: 21 },
+  detail: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary, marginTop: 2 },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: THEME.spacing.md, marginTop: THEME.spacing.sm },
+  button: { borderColor: THEME.colors.borderDark },
+  active: { flex: 1, fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary },
+});

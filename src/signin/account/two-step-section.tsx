@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import type { User } from '@/core/domain/user';
+import { apiError } from '@/core/format/api-error';
+import { authService } from '@/core/session/auth-service';
+import { useAuth } from '@/core/session/session-provider';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Section } from '@/core/ui/cards/section';
+import { Toggle } from '@/core/ui/fields/toggle';
+import { useSingleTask } from '@/core/ui/use-single-task';
+
+export function TwoStepSection({ user }: { user: User }) {
+  const { refreshProfile } = useAuth();
+  const switching = useSingleTask();
+
+  async function send(enable: boolean) {
+    let message: string | undefined;
+    try {
+      message = (await authService.toggleOtp(enable))?.message;
+    } catch (failure) {
+      showAlert('Could not update', apiError(failure));
+      return;
+    }
+    await refreshProfile();
+    showAlert('Two-step verification', message || 'Updated.');
+  }
+
+  function change(enable: boolean) {
+    switching.run(
+      () => send(enable),
+      enable
+        ? undefined
+        : {
+            title: 'Turn off two-step verification?',
+            message: 'Anyone with your password could then sign in.',
+            confirmLabel: 'Turn off',
+            destructive: true,
+          },
+    );
+  }
+
+  return (
+    <Section title="Sign-in security">
+      <View style={[opsStyles.card, styles.card]}>
+        <Toggle
+          label="Two-step verification"
+          hint="Ask for a code sent to your email each time you sign in"
+          value={user.otpEnabled === true}
+          onChange={change}
+          disabled={switching.isRunning}
+        />
+      </View>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The switch brings the space below it.
+  card: { paddingBottom: 4 },
+});
