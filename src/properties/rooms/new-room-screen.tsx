@@ -22,7 +22,7 @@ export function NewRoomScreen({ area }: { area: RoomsArea }) {
       {hotelId ? (
         <NewRoomForm area={area} hotelId={hotelId} />
       ) : (
-        <Notice title="No property chosen" message="Choose one under “Room Categories” first." />
+        <Notice title="No property chosen" message="Choose one in the list of rooms first." />
       )}
     </OpsScreen>
   );
