@@ -35,6 +35,7 @@ test('a markup reaches guests and never agents, and a hotel’s own goes first u
     await admin.getByRole('checkbox', { name: hotel }).click();
   }
   await press(admin, 'Set markup');
+  await admin.getByRole('button', { name: 'Save override' }).waitFor();
   await admin.getByLabel('Markup', { exact: true }).last().fill('20');
   await press(admin, 'Save override');
   await admin.getByText('Override saved for 3 hotels.').waitFor();

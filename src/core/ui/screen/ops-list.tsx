@@ -59,8 +59,8 @@ export function OpsList<Item>({
         // A list can't change its number of columns, only start anew.
         key={columns}
         data={items}
-        // Three screens above and below what is seen: more would all be drawn again when a search changes.
-        windowSize={7}
+        // Many small cards are all drawn again when a search changes: three screens above and below will do.
+        windowSize={several ? 7 : 21}
         keyExtractor={keyOf}
         numColumns={columns}
         columnWrapperStyle={several && styles.columns}
