@@ -55,7 +55,7 @@ test('a waiter’s order over bad Wi-Fi is cooked once and paid once', async () 
   await press(page, /^Review order, 2 items/);
   await loseReplies('*/items');
   await press(page, 'Hold');
-  await see(page, 'Items added');
+  await see(page, 'The order has these dishes now');
   await platform.clearFaults();
   await press(page, 'OK');
   await press(page, 'Send held items to kitchen');

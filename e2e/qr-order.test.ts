@@ -82,7 +82,7 @@ test('a visitor orders at the table with a new account, then to the room, and co
   // The browser sends it again by itself.
   await platform.fault({ method: 'POST', path: '/fnb/qr/*/orders', lose: 'reply', times: 9 });
   await press(page, /^Place order · ₹/);
-  await see(page, /may have arrived all the same/);
+  await see(page, /may have been done all the same/);
   await platform.clearFaults();
   await page.reload();
   await press(page, /^View cart/);

@@ -119,4 +119,11 @@ test('a review whose reply is lost goes on the website once, and a closed sheet 
   ]);
   press('+ Add');
   expect(screen.getByLabelText('Reviewer name').props.value).toBe('');
+
+  // The one that is there already proves nothing.
+  type('Reviewer name', 'Lata Rao');
+  type('Review text', 'Quiet rooms.');
+  platform.fault({ method: 'POST', path: '/reviews/admin', lose: 'request' });
+  press('Publish review');
+  await seen(/may have been done all the same/);
 });

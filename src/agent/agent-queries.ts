@@ -7,6 +7,7 @@ import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
+import { apiStatus } from '@/core/format/api-error';
 import { authService } from '@/core/session/auth-service';
 
 const statsUnder = (queryKey: QueryKey) =>
@@ -21,10 +22,15 @@ export const reportStatsQuery = statsUnder(['agent', 'reports', 'booking-stats']
 export const reportQuotationsQuery = quotationsUnder(['agent', 'reports', 'quotations']);
 export const quotationListQuery = quotationsUnder(['agent', 'quotations', 'list']);
 
+/** Null once it has been deleted. */
 export const quotationQuery = (id: string) =>
   queryOptions({
     queryKey: ['agent', 'quotation', id],
-    queryFn: () => quotationsService.findOne(id),
+    queryFn: () =>
+      quotationsService.findOne(id).catch((failure) => {
+        if (apiStatus(failure) === 404) return null;
+        throw failure;
+      }),
     enabled: id !== '',
   });
 

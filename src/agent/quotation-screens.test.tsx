@@ -45,6 +45,23 @@ test('a quotation becomes one booking, though the reply is lost and the button p
   expect(await bookings('sathe')).toHaveLength(1);
 });
 
+test('a conversion of unknown outcome is still known of when the quotation is opened again', async () => {
+  const open = async () => {
+    fireEvent.press(await waitFor(() => screen.getByText('Amit Sathe')));
+    await ready('Convert to Live Booking');
+    press('Convert to Live Booking');
+  };
+  await renderApp('/(agent)/quotations', { as: 'agent', platform });
+  platform.fault({ path: '/quotations/*/convert', lose: 'request' });
+  await open();
+  await seen(/may have been done all the same/);
+  press('Back');
+  await open();
+  await answer('Send again?', 'Send again');
+  await answer('Quotation Converted');
+  expect(await bookings('sathe')).toHaveLength(1);
+});
+
 test('a refusal leaves with the next action; what is deleted is gone from the list', async () => {
   await renderApp('/(agent)/quotations', { as: 'agent', platform });
   await seen('Harish Rao');
@@ -54,6 +71,7 @@ test('a refusal leaves with the next action; what is deleted is gone from the li
   await seen(/^Sold out/);
   await ready('Delete Quotation');
   press('Delete Quotation');
+  platform.fault({ method: 'DELETE', path: '/quotations/*', lose: 'reply' });
   await answer('Delete Quotation', 'Delete');
   await answer('Deleted');
   await seen('Client Quotations');
@@ -107,10 +125,11 @@ test('the party and dates of a search are those of the quotation', async () => {
   fireEvent.press(screen.getByText('Heritage Room'));
   type(/^Client Full Name/, 'Zarine Wadia');
   type(/^Client Email/, 'zarine@mail.example');
+  platform.fault({ method: 'POST', path: '/quotations', lose: 'reply' });
   press('Generate Official Quotation');
   await seen('Proposal Status');
-  const made = (await quotations()).find(({ clientName }) => clientName === 'Zarine Wadia');
-  expect(made).toMatchObject({ numAdults: 4, numRooms: 2 });
+  const made = (await quotations()).filter(({ clientName }) => clientName === 'Zarine Wadia');
+  expect(made).toMatchObject([{ numAdults: 4, numRooms: 2 }]);
 });
 
 test('nights chosen in the calendar are marked, added up and taken along', async () => {

@@ -76,6 +76,8 @@ export interface WorkspaceBulkForm extends BulkForm {
   minStayNights: string;
 }
 
+export const NO_RATES: BulkForm['extraGuestRates'] = { extraAdult: '', childWithBed: '', childNoBed: '' };
+
 export function newBulkForm(startDate: string, endDate: string): BulkForm {
   return {
     roomId: '',
@@ -84,7 +86,7 @@ export function newBulkForm(startDate: string, endDate: string): BulkForm {
     totalRooms: '',
     maintenanceRooms: '',
     price: '',
-    extraGuestRates: { extraAdult: '', childWithBed: '', childNoBed: '' },
+    extraGuestRates: NO_RATES,
     clearDatePrices: false,
     stopSell: false,
   };

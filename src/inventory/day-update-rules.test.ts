@@ -1,5 +1,5 @@
 import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
-import { adminDayUpdate, holdsEdit, workspaceDayUpdate } from './day-update-rules';
+import { adminDayUpdate, holdsUpdate, workspaceDayUpdate } from './day-update-rules';
 
 const day: CalendarDay = {
   date: '2025-12-31',
@@ -41,9 +41,20 @@ test.each([
   );
 });
 
-test('a save without an answer is found in the night as it is now', () => {
-  expect(holdsEdit(room, day, typed({ price: '4200', totalRooms: '5' }))).toBe(true);
-  expect(holdsEdit(room, { ...day, price: 4175 }, { price: { text: '50', currency: 'USD' } })).toBe(true);
-  expect(holdsEdit(room, day, typed({ price: '4201' }))).toBe(false);
-  expect(holdsEdit(room, day, typed({ price: '' }))).toBe(false);
+test.each([
+  [{ priceOverride: 4200, totalRooms: 5, isClosed: false }, true],
+  [{ priceOverride: 4201 }, false],
+  [{ maintenanceRooms: 1 }, false],
+  // The night has a price of its own, and none for an extra adult, whatever that costs by its plan.
+  [{ priceOverride: null }, false],
+  [{ extraAdultRateOverride: null, planPrices: [{ ratePlanId: 'cp', price: null }] }, true],
+  [{ extraAdultRateOverride: 500 }, false],
+  [{ planPrices: [{ ratePlanId: 'cp', price: 4800 }] }, false],
+])('a night after the change %j: %p', (update, isThere) => {
+  const now: CalendarDay = {
+    ...day,
+    occupancyRates: { extraAdult: { rate: 500, overridden: false } },
+    planPrices: [{ ratePlanId: 'cp', mealPlan: 'half_board', price: 4800, source: 'plan' }],
+  };
+  expect(holdsUpdate(now, { ...night, ...update })).toBe(isThere);
 });

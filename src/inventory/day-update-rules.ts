@@ -1,14 +1,9 @@
+import { amountOf, type Amount } from '@/core/domain/amount';
 import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
-import { convertCurrency } from '@/core/format/currency';
 import { addDaysToDateString } from '@/core/format/dates';
 import { numberOf } from '@/core/format/number-text';
-import {
-  OCCUPANCY_RATE_FIELDS,
-  dateRateFields,
-  planEditKey,
-  type CalendarDayEdit,
-} from './calendar-edit-rules';
+import { OCCUPANCY_RATE_FIELDS, dateRateFields, type CalendarDayEdit } from './calendar-edit-rules';
 import { leadingCountOf, refuse, type BulkResult } from './bulk-edit-rules';
 
 // What was typed for one day of one room category, as one change of that night.
@@ -79,20 +74,27 @@ export function adminDayUpdate(
   };
 }
 
-/** Whether a night holds every number that was typed for it. An emptied field can't be told. */
-export function holdsEdit({ currency }: CalendarRoom, day: CalendarDay, edit: CalendarDayEdit): boolean {
-  const stored: Record<string, number | string | null | undefined> = {
-    price: day.price,
-    totalRooms: day.totalRooms,
-    maintenanceRooms: day.maintenanceRooms,
-    ...Object.fromEntries(OCCUPANCY_RATE_FIELDS.map(({ key }) => [key, day.occupancyRates?.[key]?.rate])),
-    ...Object.fromEntries(day.planPrices?.map((plan) => [planEditKey(plan.ratePlanId), plan.price]) ?? []),
-  };
-  return Object.entries(edit).every(([key, typed]) => {
-    const amount = numberOf(typed.text);
-    const isCount = key === 'totalRooms' || key === 'maintenanceRooms';
-    if (amount === null || stored[key] == null) return false;
-    const wanted = isCount ? amount : convertCurrency(amount, typed.currency, currency);
-    return Math.abs(wanted - Number(stored[key])) < 0.01;
-  });
+/** Whether a night has all that an update gives it, or takes from it. */
+export function holdsUpdate(day: CalendarDay, update: BulkInventoryUpdate): boolean {
+  const {
+    totalRooms = day.totalRooms,
+    maintenanceRooms = day.maintenanceRooms,
+    isClosed = day.isClosed,
+  } = update;
+  const holdsRate = (wanted: number | null | undefined, stored: Amount | null | undefined, isOwn: boolean) =>
+    wanted === undefined || (wanted === null ? !isOwn : isOwn && Math.abs(wanted - amountOf(stored)) < 0.01);
+  return (
+    totalRooms === day.totalRooms &&
+    maintenanceRooms === day.maintenanceRooms &&
+    isClosed === day.isClosed &&
+    holdsRate(update.priceOverride, day.price, Boolean(day.priceOverridden)) &&
+    OCCUPANCY_RATE_FIELDS.every(({ key, field }) => {
+      const stored = day.occupancyRates?.[key];
+      return holdsRate(update[field], stored?.rate, stored?.overridden === true);
+    }) &&
+    (update.planPrices ?? []).every(({ ratePlanId, price }) => {
+      const stored = day.planPrices?.find((plan) => plan.ratePlanId === ratePlanId);
+      return holdsRate(price, stored?.price, stored?.source === 'plan_date');
+    })
+  );
 }

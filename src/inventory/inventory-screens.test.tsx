@@ -72,6 +72,69 @@ test('a price means the currency that it was typed in, and what is typed during 
   await waitFor(() => expect(value(price)).toBe('4175.00'));
 });
 
+test('a night whose own price was taken back is saved, also when the reply is lost', async () => {
+  const platform = startPlatform();
+  const nights = { hotelId: HAVELI, roomId: COURTYARD_ROOM, startDate: tomorrow, endDate: nextDay };
+  const plain = (await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).price;
+  await platform.act('hotelier', 'PUT /inventory/bulk-update', { ...nights, priceOverride: 7777 });
+  await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier', platform });
+  await seen('Category Availability');
+  openTab('Calendar');
+  const price = `Price on ${tomorrow}`;
+  await present(price);
+  expect(value(price)).toBe('7777.00');
+  type(price, '');
+  platform.fault({ method: 'PUT', lose: 'reply' });
+  press(`Save ${tomorrow}`);
+  await answer('Saved');
+  await waitFor(() => expect(value(price)).toBe(plain.toFixed(2)));
+});
+
+test.each([
+  ['hotelier', 'Bulk Edit', 'Price Override (USD)', 'Price Override (INR)', 'Total Room Count'],
+  [
+    'admin',
+    'Bulk Rates',
+    'Price Override (room currency / night)',
+    'Price Override (room currency / night)',
+    'Physical Capacity Override',
+  ],
+] as const)(
+  'a price typed in dollars by the %s is not applied in rupees',
+  async (as, tab, dollars, rupees, rooms) => {
+    await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as });
+    await waitFor(() => screen.getByRole('tab', { name: tab }));
+    openTab(tab);
+    await present(dollars);
+    type(dollars, '5000');
+    type(rooms, '7');
+    press('Rathore Haveli');
+    await seen('Courtyard Room');
+    await waitFor(() => expect(value(rupees)).toBe(''));
+    expect(value(rooms)).toBe('7');
+  },
+);
+
+test('a new rule whose reply and re-reading are lost is there once', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+  openTab('Policies');
+  await waitFor(() => expect(screen.getByRole('button', { name: '+ Add Rule' })).toBeEnabled());
+  const count = async () =>
+    (await platform.act('hotelier', `GET /inventory/policy-rules?hotelId=${HAVELI}`)).data.length;
+  const before = await count();
+  press('+ Add Rule');
+  await present('Min nights');
+  type('Min nights', '2');
+  platform.fault({ method: 'POST', path: '/inventory/policy-rules', lose: 'reply' });
+  platform.fault({ path: '/inventory/policy-rules', status: 403, message: 'Not now.' });
+  press('Create rule');
+  await seen(/may have been done/);
+  const retries = screen.getAllByRole('button', { name: 'Retry' });
+  fireEvent.press(retries[retries.length - 1] ?? screen.root);
+  await answer('Saved');
+  expect(await count()).toBe(before + 1);
+});
+
 test('a night is closed once, whatever became of the reply', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
   await seen('Category Availability');
@@ -107,9 +170,15 @@ test('an edited rule loses what was emptied, and a tested policy answers its own
   press(`Edit ${festival?.startDate} → ${festival?.endDate}`);
   await present('Min nights');
   type('Min nights', '');
+  const change = { maxStayNights: 9 };
+  await platform.act('hotelier', `PUT /inventory/policy-rules/${festival?.id}`, change);
   press('Save changes');
   expect(await answer('Saved')).toBe('Date policy rule updated.');
-  expect((await rules())[0]).toMatchObject({ minStayNights: null, cancellationPolicy: 'non_refundable' });
+  expect((await rules())[0]).toMatchObject({
+    ...change,
+    minStayNights: null,
+    cancellationPolicy: 'non_refundable',
+  });
 
   press('🔍 Resolve Effective Policy');
   await answer('Incomplete Fields');
@@ -158,7 +227,15 @@ test('the administrator prices a room in its own currency, and widens a rule to 
   press(`Edit ${dates}`);
   await seen('Rule Scope');
   press('HOTEL');
+  const rules = async (): Promise<PolicyRule[]> =>
+    (await platform.act('admin', `GET /inventory/policy-rules?hotelId=${FORT_HOUSE}`)).data;
+  const edited = (await rules()).find(({ startDate, endDate }) => dates === `${startDate} → ${endDate}`);
+  await platform.act('admin', `PUT /inventory/policy-rules/${edited?.id}`, { minStayNights: 4 });
   press('Save Rule');
   await answer('Success');
   await waitFor(() => expect(screen.queryByText(/^ROOM RULE/)).toBeNull());
+  expect((await rules()).find(({ id }) => id === edited?.id)).toMatchObject({
+    roomId: null,
+    minStayNights: 4,
+  });
 });

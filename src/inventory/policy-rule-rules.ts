@@ -101,7 +101,7 @@ export function formOfRule(rule: PolicyRule, targets: RuleTargets): RuleForm {
   };
 }
 
-type RuleResult =
+export type RuleResult =
   | { ok: true; value: PolicyRulePayload }
   /** `title` is the alert's. */
   | { ok: false; title: string; error: string };

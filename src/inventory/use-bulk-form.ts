@@ -6,7 +6,7 @@ import { readableError } from '@/core/format/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import type { BulkForm, BulkResult } from './bulk-edit-rules';
+import { NO_RATES, type BulkForm, type BulkResult } from './bulk-edit-rules';
 
 interface BulkHotel {
   id: string;
@@ -45,6 +45,13 @@ export function useBulkForm<Form extends BulkForm>(
 
   const rooms = hotel.rooms.data ?? [];
   const room = rooms.find(({ id }) => id === typed.roomId) ?? rooms[0];
+  const currency = room && (room.currency || 'INR').toUpperCase();
+  const [typedIn, setTypedIn] = useState(currency);
+  if (currency && currency !== typedIn) {
+    setTypedIn(currency);
+    // 5000 rupees must not become 5000 dollars.
+    if (typedIn) setTyped((now) => ({ ...now, ...ofRoom, price: '', extraGuestRates: NO_RATES }));
+  }
   const form: Form = { ...typed, roomId: room?.id ?? '' };
   const write = useRecordWrites(hotel.rooms, hotel.refresh)('');
   useStayWhile(write.isSending);
@@ -60,6 +67,7 @@ export function useBulkForm<Form extends BulkForm>(
   return {
     form,
     room,
+    currency,
     change,
     submit,
     submission: { ...write, unanswered: null },

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
+import { holds } from '@/core/form/use-entries';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import type { Reading } from '@/core/query/reading';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { addedSince } from '@/properties/added-since';
-import { formOfRule, type RuleForm, type RuleTargets } from './policy-rule-rules';
+import { addedSince } from '@/core/domain/added-since';
+import { formOfRule, type RuleForm, type RuleResult, type RuleTargets } from './policy-rule-rules';
 
 /** Which rule's form is open: a new one's, a stored one's or none. */
 export function useRuleEditor(rules: Reading<PolicyRule[]>) {
@@ -14,7 +15,7 @@ export function useRuleEditor(rules: Reading<PolicyRule[]>) {
   return {
     edited,
     openNew: () => setEdited('new'),
-    /** The form sends the whole rule, so it starts from what is stored now. */
+    /** The form opens on what is stored now. */
     open: ({ id }: PolicyRule) =>
       opening.run(async () => {
         const { data, isError } = await rules.refetch();
@@ -27,40 +28,43 @@ export function useRuleEditor(rules: Reading<PolicyRule[]>) {
 }
 
 interface RuleFormOptions {
+  /** What is sent of the entries. */
+  bodyOf: (entries: RuleForm) => RuleResult;
+  /** What the hotel has that a rule can be for. */
+  targets: RuleTargets;
   failed: string;
   refresh: () => unknown;
   onDone: () => void;
 }
 
 export function useNewRuleForm(
+  hotelId: string,
   rules: Reading<PolicyRule[]>,
   defaults: RuleForm,
-  { failed, ...options }: RuleFormOptions,
+  { bodyOf, targets, failed, ...options }: RuleFormOptions,
 ) {
-  const known = rules.data;
-  const form = useNewRecordForm(rules, defaults, {
+  return useNewRecordForm(rules, defaults, {
     ...options,
+    target: ['new date rule', hotelId],
     failed: (failure) => readableError(failure, failed),
-    isDone:
-      known &&
-      ((now): boolean =>
-        addedSince(known, now).some(
-          ({ startDate, endDate }) =>
-            startDate === form.entries.startDate && endDate === form.entries.endDate,
-        )),
+    isDone(now, before, entries) {
+      const wanted = bodyOf(entries);
+      return addedSince(before, now).some((rule) => {
+        const stored = bodyOf(formOfRule(rule, targets));
+        return stored.ok && wanted.ok && holds(stored.value, wanted.value);
+      });
+    },
   });
-  return form;
 }
 
 /** `rule` has just been read. */
 export function useStoredRuleForm(
   rules: Reading<PolicyRule[]>,
   rule: PolicyRule,
-  targets: RuleTargets,
-  { failed, ...options }: RuleFormOptions,
+  { bodyOf, targets, failed, ...options }: RuleFormOptions,
 ) {
   const stored = (list: PolicyRule[]) => formOfRule(list.find(({ id }) => id === rule.id) ?? rule, targets);
-  return useRecordForm(rules, rules.data ?? [], stored, {
+  return useRecordForm(rules, rules.data ?? [], stored, bodyOf, {
     ...options,
     failed: (failure) => readableError(failure, failed),
   });

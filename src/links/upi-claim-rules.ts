@@ -59,6 +59,9 @@ interface ClaimFailure {
   message: string;
 }
 
+export const NO_ANSWER =
+  'No answer from the hotel’s system. Your payment details may still have arrived, so we check your bill before you send them again.';
+
 function sentText(failure: unknown): string {
   const body = memberOf(memberOf(failure, 'response'), 'data');
   const sent = memberOf(body, 'message') ?? memberOf(memberOf(body, 'error'), 'message');
@@ -105,11 +108,7 @@ export function claimFailure(failure: unknown, guest: 'stay_link' | 'signed_in' 
     };
   }
   if (status === null && memberOf(failure, 'isAxiosError') === true) {
-    return {
-      kind: 'unknown_outcome',
-      message:
-        'No answer from the hotel’s system. Your payment details may still have arrived, so we check your bill before you send them again.',
-    };
+    return { kind: 'unknown_outcome', message: NO_ANSWER };
   }
 
   const sent = sentText(failure);

@@ -1,9 +1,12 @@
+import type { ComponentProps } from 'react';
 import { Platform, StyleSheet } from 'react-native';
 import { openUrl } from '@/core/device/links';
 import type { UpiPayInfo } from '@/core/domain/operations/food';
+import { SubmitButton } from '@/core/form/submit-button';
 import { safeUpiLink } from '@/core/format/outside-links';
 import { Button } from '@/core/ui/button';
 import { TextField } from '@/core/ui/fields/text-field';
+import type { RecordWrite } from '@/core/write/use-record-writes';
 
 // What a guest needs to pay the hotel by UPI and to say so. Each place that takes a payment has words of its own.
 
@@ -51,6 +54,28 @@ export function UtrField({ spokenLabel = 'UPI transaction reference', ...field }
       autoComplete="off"
       maxLength={40}
       style={styles.utr}
+    />
+  );
+}
+
+interface ClaimButtonProps extends Omit<ComponentProps<typeof SubmitButton>, 'form'> {
+  write: RecordWrite<unknown>;
+  /** What it says after no answer, while the order is read that tells whether the claim has arrived. */
+  looking: string;
+  /** The same, when it could not be read. */
+  unread: string;
+}
+
+/** Tells the hotel that it has been paid. */
+export function ClaimButton({ write, looking, unread, ...button }: ClaimButtonProps) {
+  const unsure = write.isOutdated ? unread : looking;
+  const failure = write.failure && write.isBusy ? unsure : write.failure;
+  return (
+    <SubmitButton
+      {...button}
+      form={{ submission: { ...write, failure, unanswered: null } }}
+      variant="accent"
+      size="lg"
     />
   );
 }

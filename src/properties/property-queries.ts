@@ -15,3 +15,12 @@ export const propertyQuery = (id: string | undefined) => hotelQuery(['hotelier',
 /** The copy that the form is filled from. */
 export const editedPropertyQuery = (id: string | undefined, isAdmin: boolean) =>
   hotelQuery(isAdmin ? ['admin', 'hotel-edit'] : ['hotelier', 'property-edit'], id);
+
+/** Where a hotel is looked for that may have been created. */
+export const createdPropertiesQuery = (isAdmin: boolean) =>
+  isAdmin
+    ? queryOptions({
+        queryKey: ['admin', 'hotels', 'created'],
+        queryFn: async () => (await hotelsService.findAll({ limit: 500 })).data,
+      })
+    : myPropertiesQuery;

@@ -116,22 +116,60 @@ test('photos go after the new hotel, and those that fail are named without undoi
   expect(await hotelsOf(platform, 'newHotelier')).toHaveLength(1);
 });
 
-test('a lost answer never makes a second hotel', async () => {
+test('a hotel whose answer is lost is found again, and its photos go to it', async () => {
   const { platform, changes } = await openNewProperty();
+  open('Photos');
+  library.mockResolvedValueOnce([photo('front')]);
+  press('Select Cover Photo');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Change Cover' })).toBeVisible());
   platform.fault({ method: 'POST', path: '/hotels', lose: 'reply' });
+  platform.fault({ path: '/hotels/my-hotels', status: 403 });
   press('Create Property');
-  expect(await answer('Error')).toMatch(/may have been saved all the same: look in “My Properties”/);
+  expect(await answer('Error')).toMatch(/may have been done/);
+  expect(screen.getByRole('button', { name: 'Create Property' })).toBeDisabled();
+  press('Retry');
+  expect(await answer('Success')).toBe('Hotel property created successfully!');
+  expect(changes).toEqual(['POST /hotels', 'POST /storage/hotels/:id/cover']);
+  expect(await hotelsOf(platform, 'newHotelier')).toHaveLength(1);
+});
 
+test('a hotel that arrives late takes what was changed since, and there is no second one', async () => {
+  const { platform, changes } = await openNewProperty();
+  let body = {};
+  const reply = platform.fetch;
+  platform.fetch = async (request) => {
+    if (request.method === 'POST') body = await request.clone().json();
+    return reply(request);
+  };
+  platform.fault({ method: 'POST', path: '/hotels', lose: 'request' });
+  press('Create Property');
+  expect(await answer('Error')).toMatch(/may have been done/);
   open('Basic');
   type('Hotel Name *', 'Juniper Guest House');
-  platform.fault({ path: '/hotels/my-hotels', status: 500 });
+
+  await platform.act('newHotelier', 'POST /hotels', body);
+  changes.length = 0;
   press('Create Property');
-  expect(await answer('Error')).toMatch(/^Not sent again/);
+  await seen(/^“Juniper Homestay” has been saved after all/);
   press('Create Property');
-  expect(await answer('Already saved', 'Continue')).toMatch(/“Juniper Homestay” is there already/);
-  expect(await answer('Success')).toBe('Hotel property created successfully!');
-  expect(changes).toEqual(['POST /hotels', 'PUT /hotels/:id']);
+  await answer('Success');
+  expect(changes).toEqual(['PUT /hotels/:id']);
   expect((await hotelsOf(platform, 'newHotelier')).map(({ name }) => name)).toEqual(['Juniper Guest House']);
+});
+
+test('a colleague’s changes stay, also beside one’s own in the tax details', async () => {
+  const { platform, hotel, now } = await openEdited('Rathore Haveli');
+  open('Tax');
+  type('State Code', '08');
+  const taxInfo = { ...hotel.taxInfo, gstin: '08ABCDE1234F1Z5' };
+  await platform.act('hotelier', `PUT /hotels/${hotel.id}`, { taxInfo, description: 'Painted anew.' });
+  platform.fault({ method: 'PUT', lose: 'reply' });
+  press('Save Changes');
+  await answer('Success');
+  expect(await now()).toMatchObject({
+    description: 'Painted anew.',
+    taxInfo: { gstin: '08ABCDE1234F1Z5', stateCode: '08' },
+  });
 });
 
 test('a small edit changes nothing else, and the next one undoes nothing', async () => {
@@ -208,7 +246,7 @@ test('the gallery tells exactly which photos arrived, and deletes one of them on
   await seen('5 of 10 photos uploaded');
 
   changes.length = 0;
-  platform.fault({ method: 'DELETE', delay: 200 });
+  platform.fault({ method: 'DELETE', delay: 200, lose: 'reply' });
   press('Remove photo 2');
   await answer('Delete Image', 'Delete');
   press('Remove photo 3');

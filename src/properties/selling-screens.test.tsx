@@ -39,6 +39,17 @@ const roomsOf = async (platform: Platform, hotelId: string): Promise<RoomCategor
 const offersOf = async (platform: Platform): Promise<Promotion[]> =>
   (await ask(platform, 'hotelier', 'GET /promotions/all')).data;
 
+/** The answer is lost, and what would have told what became of it can't be read at first either. */
+function loseAll(platform: Platform, path: string, list: string) {
+  platform.fault({ method: 'POST', path, lose: 'reply' });
+  platform.fault({ method: 'GET', path: list, status: 403, message: 'Not now.' });
+}
+async function retry() {
+  await seen(/may have been done/);
+  const buttons = screen.getAllByRole('button', { name: 'Retry' });
+  fireEvent.press(buttons[buttons.length - 1] as (typeof buttons)[0]);
+}
+
 test('a price typed before a look at the photos is saved, also when the reply is lost', async () => {
   const { platform } = await renderApp('/rooms', { as: 'hotelier' });
   await seen('Courtyard Room');
@@ -56,12 +67,14 @@ test('a price typed before a look at the photos is saved, also when the reply is
   await waitFor(() => expect(value('Total Room Count')).toBe('15'));
   expect(value('Base Rate / Night')).toBe('4500');
 
+  // What a colleague has changed since the last reading stays too.
+  await ask(platform, 'hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { extraAdultCharge: 999 });
   platform.fault({ method: 'PUT', lose: 'reply' });
   press('Save Changes');
   await answer('Saved');
   await seen('₹4,500.00 / night');
   const [room] = await roomsOf(platform, HAVELI);
-  expect(room).toMatchObject({ basePrice: 4500, totalRooms: 15 });
+  expect(room).toMatchObject({ basePrice: 4500, totalRooms: 15, extraAdultCharge: 999 });
 });
 
 test('a new category whose reply is lost is there once, and a deleted one leaves without a fault', async () => {
@@ -71,14 +84,16 @@ test('a new category whose reply is lost is there once, and a deleted one leaves
   await present('Base Price / Night *');
   type('Room Category Name *', 'Boat House');
   type('Room Code (Identifier) *', 'boat');
-  platform.fault({ method: 'POST', path: '/rooms', lose: 'reply' });
+  loseAll(platform, '/rooms', `/rooms/hotel/${LODGE}`);
   press('Create Room Category');
+  await retry();
   await answer('Room Created');
   await seen('Boat House');
   expect(await roomsOf(platform, LODGE)).toHaveLength(2);
 
   press('Edit Boat House');
   await present('Base Rate / Night');
+  platform.fault({ method: 'DELETE', lose: 'reply' });
   press('Delete Room Category');
   await answer('Delete Room Category', 'Delete');
   await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Deleted'));
@@ -107,11 +122,19 @@ test('bank details are saved to the hotel they were typed for, unless Talvor has
   const others = await bankOf(LODGE);
 
   type('Account number', '0099');
+  await ask(platform, 'hotelier', 'PUT /payments/settings', {
+    hotelId: HAVELI,
+    advancePaymentPercent: 40,
+    bankDetails: { ...(await bankOf(HAVELI)), upiId: 'new@arvlbank' },
+  });
   platform.fault({ method: 'PUT', delay: 300 });
   press('Save payment settings');
   press('Rathore Lake Lodge');
   await answer('Saved');
-  expect(await bankOf(HAVELI)).toMatchObject({ accountNumber: '0099' });
+  // With what a colleague has changed meanwhile.
+  expect(await bankOf(HAVELI)).toMatchObject({ accountNumber: '0099', upiId: 'new@arvlbank' });
+  const { data } = await ask(platform, 'admin', `GET /payments/settings?hotelId=${HAVELI}`);
+  expect(data.advancePaymentPercent).toBe(40);
   expect(await bankOf(LODGE)).toEqual(others);
 
   press('Rathore Lake Lodge');
@@ -122,22 +145,24 @@ test('bank details are saved to the hotel they were typed for, unless Talvor has
   expect(screen.queryByRole('button', { name: 'Save payment settings' })).toBeNull();
 });
 
-test('an offer that was paused stays paused when its title is changed', async () => {
+test('an offer that a colleague pauses while it is edited stays paused', async () => {
   const { platform } = await renderApp('/promotions', { as: 'hotelier' });
   await seen('Folk music evenings');
   fireEvent(screen.getByLabelText('Pause Folk music evenings'), 'valueChange', false);
   expect(button('Edit Folk music evenings')).toBeDisabled();
-  await present('Activate Folk music evenings');
+  const switchedOn = await present('Activate Folk music evenings');
+  await ready('Edit Folk music evenings');
+  fireEvent(switchedOn, 'valueChange', true);
+  await present('Pause Folk music evenings');
   await ready('Edit Folk music evenings');
   press('Edit Folk music evenings');
   await present('Title *');
+  const stored = async () => (await offersOf(platform)).find(({ code }) => code === 'COURTYARD500');
+  await ask(platform, 'hotelier', `PATCH /promotions/${(await stored())?.id}`, { isActive: false });
   type('Title *', 'Folk music nights');
   press('Save changes');
   expect(await answer('Offer updated')).toBe('Changes are live.');
-  expect((await offersOf(platform)).find(({ code }) => code === 'COURTYARD500')).toMatchObject({
-    title: 'Folk music nights',
-    isActive: false,
-  });
+  expect(await stored()).toMatchObject({ title: 'Folk music nights', isActive: false });
 });
 
 test('a cap that the platform keeps is not said to be gone', async () => {
@@ -164,8 +189,9 @@ test('a new offer whose reply is lost is there once', async () => {
   await answer('Required');
   type('Coupon code *', 'rain 20!');
   expect(value('Coupon code *')).toBe('RAIN20');
-  platform.fault({ method: 'POST', path: '/promotions', lose: 'reply' });
+  loseAll(platform, '/promotions', '/promotions/all');
   press('Create offer');
+  await retry();
   await answer('Offer created');
   await seen('RAIN20');
   const { data } = await ask(platform, 'smallHotelier', 'GET /promotions/all');

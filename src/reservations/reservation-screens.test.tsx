@@ -111,6 +111,23 @@ test('a refusal leaves with the next action, and a confirmation whose reply is l
   await waitFor(() => expect(pending()).toBe(before - 1));
 });
 
+test('a stay is completed only with the balance that the user was asked about', async () => {
+  const booking = await unpaidBooking();
+  await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
+  await ready('Mark Completed');
+  press('Mark Completed');
+  await act(() =>
+    platform.act('hotelier', `POST /payments/bookings/${booking.id}/offline-collection`, {
+      amount: 84.1,
+      method: 'cash',
+      idempotencyKey: 'fd_colleague',
+    }),
+  );
+  await answer('Balance still due', 'Complete anyway');
+  await seen(/^The balance due is \$500\.00 by now/);
+  expect(await bookings('status=completed&search=elena')).toHaveLength(0);
+});
+
 test('a booking is cancelled with a reason, which a closed dialog keeps', async () => {
   const booking = await unpaidBooking();
   await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });

@@ -193,7 +193,7 @@ test('a forgotten password is replaced with the token from the email', async () 
   type('Confirm New Password', 'Monsoon@2027');
   platform.fault({ path: '/auth/reset-password', lose: 'request' });
   press('Update Password');
-  await seen('Failed to reset password. The token may be expired.');
+  await seen(/^Failed to reset password.*may already be in force/);
   press('Update Password');
   fireEvent.press(await seen('Proceed to Login'));
   await signIn(sampleAccounts.guest.email, 'Monsoon@2027');

@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router';
+import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -39,7 +40,10 @@ interface LeavingFormProps {
 /** Takes a hotel out of its organization. */
 export function LeavingForm({ query, organization, targets }: LeavingFormProps) {
   const router = useRouter();
+  const [propertyId, setPropertyId] = useState('');
   const form = useNewRecordForm(query, emptyMoveForm(), {
+    // An attempt without an answer concerns its own hotel only.
+    target: [targets ? 'move' : 'unlink', organization.id, propertyId],
     refresh: refreshOrganizations,
     isDone: hasLeft,
     onDone() {
@@ -47,17 +51,16 @@ export function LeavingForm({ query, organization, targets }: LeavingFormProps) 
       backOrAreaHome(router);
     },
   });
-  const { entries, edit, isLocked } = form;
-  const property = organization.properties.find(({ id }) => id === entries.propertyId);
+  const { edit, isLocked } = form;
+  const entries = { ...form.entries, propertyId };
+  const property = organization.properties.find(({ id }) => id === propertyId);
   const check = useCurrentQuery({
-    ...moveCheckQuery(organization.id, entries.propertyId),
+    ...moveCheckQuery(organization.id, propertyId),
     enabled: property !== undefined,
   });
 
   function hasLeft([organizations]: [Organization[]]): boolean {
-    const home = organizations.find(({ properties }) =>
-      properties.some(({ id }) => id === entries.propertyId),
-    );
+    const home = organizations.find(({ properties }) => properties.some(({ id }) => id === propertyId));
     return home?.id === (targets ? entries.targetOrganizationId : undefined);
   }
 
@@ -111,11 +114,14 @@ export function LeavingForm({ query, organization, targets }: LeavingFormProps) 
             <ChoiceRow
               key={id}
               radio
-              chosen={id === entries.propertyId}
+              chosen={id === propertyId}
               title={name}
               detail={city}
               disabled={isLocked}
-              onPress={() => edit({ propertyId: id, confirmName: '' })}
+              onPress={() => {
+                setPropertyId(id);
+                edit({ confirmName: '' });
+              }}
             />
           ))}
         </View>

@@ -35,7 +35,7 @@ import { organizationsService, type LinkResult } from './organizations-service';
 import { ownerLine } from './transfer-rules';
 
 interface OnboardFormProps {
-  query: Reading<OnboardingCandidates>;
+  query: Reading<[Organization[], OnboardingCandidates]>;
   candidates: OnboardingCandidates;
   /** That hotels are added to; left out for a new one. */
   organization?: Organization;
@@ -45,6 +45,7 @@ export function OnboardForm({ query, candidates, organization }: OnboardFormProp
   const router = useRouter();
   const isAdding = organization !== undefined;
   const form = useNewRecordForm(query, organization ? formForOrganization(organization) : newOnboardForm(), {
+    target: ['onboarding', organization?.id ?? 'new'],
     refresh: refreshOrganizations,
     isDone: isLinked,
     onDone(reply?: LinkResult) {
@@ -57,15 +58,12 @@ export function OnboardForm({ query, candidates, organization }: OnboardFormProp
   const eligible = eligibleProperties(candidates, ownership, ownerUserId);
   const blocked = blockedPropertyCount(candidates);
 
-  /** A hotel is in one organization only: if they are all in the same by now, the request has arrived. */
-  function isLinked({ properties }: OnboardingCandidates): boolean {
-    const chosen = properties.filter(({ id }) => propertyIds.includes(id));
-    const home = organization?.id ?? chosen[0]?.organizationId;
-    return (
-      !!home &&
-      chosen.length === propertyIds.length &&
-      chosen.every(({ organizationId }) => organizationId === home)
+  /** A colleague may have linked the same hotels to another organization. */
+  function isLinked([organizations]: [Organization[], OnboardingCandidates]): boolean {
+    const home = organizations.find(({ id, name }) =>
+      organization ? id === organization.id : name === entries.name.trim(),
     );
+    return !!home && propertyIds.every((chosen) => home.properties.some(({ id }) => id === chosen));
   }
 
   function submit() {

@@ -82,6 +82,11 @@ test('a new owner stays the owner when a hotel is corrected from a form seen bef
   await press(/^Maria Fernandes/, 'radio');
   type('Reason (audit log)', 'Sold');
   type(/^Type “Rathore Hill Stations”/, 'Rathore Hill Stations');
+  // One hotel more would change hands than the administrator has read of.
+  await platform.act('admin', `POST ${PATH}/${HILL_STATIONS}/properties`, { propertyIds: [FORT_HOUSE] });
+  await press('Transfer ownership');
+  await told('Transfer failed');
+  await seen(/Rathore Tea Cottages, Rathore Fort House/);
   platform.fault({ path: '*/transfer-ownership', lose: 'reply' });
   await press('Transfer ownership');
   await told('Ownership transferred');
@@ -115,6 +120,50 @@ test('a check that failed says so and can be repeated; then the hotel is unlinke
   await answer('Unlink property?', 'Unlink');
   await told('Property unlinked');
   expect((await organizationNow(HILL_STATIONS)).properties).toEqual([]);
+});
+
+test('after a lost request each hotel is still asked about by its own name', async () => {
+  await platform.act('admin', `POST ${PATH}/${HILL_STATIONS}/properties`, { propertyIds: [FORT_HOUSE] });
+  await open(`organizations/unlink?id=${HILL_STATIONS}`);
+  await waitFor(() => screen.getByRole('radio', { name: /^Rathore Tea Cottages/ }));
+  const unlink = async (name: string) => {
+    await press(new RegExp(`^${name}`), 'radio');
+    await seen('No open work: this property can be unlinked.');
+    type('Reason (audit log)', 'Renovation');
+    type(/^Type “/, name);
+    alert.mockClear();
+    await press('Unlink property');
+  };
+  await unlink('Rathore Tea Cottages');
+  platform.fault({ path: '*/unlink', lose: 'request' });
+  await answer('Unlink property?', 'Unlink');
+  await seen(/may have been done all the same/);
+
+  await unlink('Rathore Fort House');
+  await told('Unlink property?');
+  expect(alert.mock.lastCall?.[1]).toMatch(/^Unlink Rathore Fort House from/);
+  await answer('Unlink property?', 'Cancel');
+
+  await unlink('Rathore Tea Cottages');
+  await answer('Send again?', 'Send again');
+  await answer('Unlink property?', 'Unlink');
+  await told('Property unlinked');
+  expect((await organizationNow(HILL_STATIONS)).properties).toMatchObject([{ name: 'Rathore Fort House' }]);
+});
+
+test('a lost request does not count as done when a colleague has linked the hotel elsewhere', async () => {
+  await open('organizations/onboard');
+  await waitFor(() => screen.getByLabelText('Organization name'));
+  type('Organization name', 'Rathore Forts');
+  await press(/^Vikram Rathore/, 'radio');
+  await press(/^Rathore Fort House/, 'checkbox');
+  await press('Create organization');
+  await platform.act('admin', `POST ${PATH}/${HILL_STATIONS}/properties`, { propertyIds: [FORT_HOUSE] });
+  platform.fault({ method: 'POST', path: PATH, lose: 'request' });
+  await answer('Create organization?', 'Create');
+  await waitFor(() => expect(screen.queryByRole('checkbox', { name: /^Rathore Fort House/ })).toBeNull());
+  await seen(/may have been done all the same/);
+  expect(alert.mock.calls.map(([title]) => title)).not.toContain('Organization onboarded');
 });
 
 test('a hotel that was linked elsewhere meanwhile leaves the choice', async () => {

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { refused } from '@/core/domain/build-result';
 import { FormSheet } from '@/core/form/form-sheet';
 import { useRecordForm } from '@/core/form/use-record-form';
 import type { Reading } from '@/core/query/reading';
@@ -20,24 +21,24 @@ export function RenameSheet({ organizations, organization, onClose }: RenameShee
   const field = useRef<TextInput>(null);
   const nameIn = (list: Organization[]) =>
     list.find(({ id }) => id === organization.id)?.name ?? organization.name;
-  const form = useRecordForm(organizations, organizations.data ?? [], (list) => ({ name: nameIn(list) }), {
-    refresh: refreshOrganizations,
-    isDone: isRenamed,
-    onDone() {
-      onClose();
-      showAlert('Organization renamed');
+  const form = useRecordForm(
+    organizations,
+    organizations.data ?? [],
+    (list) => ({ name: nameIn(list) }),
+    ({ name }) => {
+      const error = renameError(name, organization.name);
+      return error ? refused(error) : { ok: true, value: { name: name.trim() } };
     },
-  });
-  const { entries } = form;
+    {
+      refresh: refreshOrganizations,
+      onDone() {
+        onClose();
+        showAlert('Organization renamed');
+      },
+    },
+  );
+  const save = () => form.send(({ name }) => organizationsService.rename(organization.id, name));
 
-  function isRenamed(list: Organization[]): boolean {
-    return nameIn(list) === entries.name.trim();
-  }
-  function save() {
-    const error = renameError(entries.name, organization.name);
-    form.refuse(error);
-    if (!error) form.send(() => organizationsService.rename(organization.id, entries.name));
-  }
   return (
     <FormSheet
       title="Rename organization"

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
+import { holds } from '@/core/form/use-entries';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import { Loaded } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Sheet } from '@/core/ui/screen/sheet';
@@ -12,12 +12,11 @@ import { THEME } from '@/core/ui/theme';
 import { refreshPlatformPricing } from '../admin-queries';
 import { PercentFields } from './percent-fields';
 import {
-  isSamePricing,
+  pricingBody,
   toForm,
   toValues,
   validate,
   type HotelPricingEntry,
-  type PricingForm,
   type PricingSettings,
 } from './pricing-rules';
 import { pricingService } from './pricing-service';
@@ -67,11 +66,10 @@ function OverrideForm({ query, settings, hotelIds, onClose, onSaved }: OverrideF
   const startForm = (now: PricingSettings) =>
     hotelIds.length === 1 ? storedForm(now, hotelIds[0]) : toForm();
 
-  const form = useRecordForm<PricingSettings, PricingForm>(query, settings, startForm, {
+  const form = useRecordForm(query, settings, startForm, pricingBody, {
     refresh: refreshPlatformPricing,
     failed: (failure) => readableError(failure, 'Failed to save override.'),
-    isDone: (now): boolean =>
-      hotelIds.every((id) => isSamePricing(storedForm(now, id), { ...startForm(now), ...form.edited })),
+    isDone: isSaved,
     onDone() {
       onSaved();
       const { length } = hotelIds;
@@ -79,13 +77,14 @@ function OverrideForm({ query, settings, hotelIds, onClose, onSaved }: OverrideF
     },
   });
 
+  function isSaved(now: PricingSettings): boolean {
+    const wanted = toValues({ ...startForm(now), ...form.edited });
+    return hotelIds.every((id) => holds(toValues(storedForm(now, id)), wanted));
+  }
   function save() {
     const issue = validate(form.entries, true);
-    if (issue) return showAlert('Check values', issue);
-    form.send(async () => {
-      const now = startForm(await readNow(query));
-      return pricingService.saveOverride(hotelIds, toValues({ ...now, ...form.edited }));
-    });
+    if (issue) showAlert('Check values', issue);
+    else form.send((values) => pricingService.saveOverride(hotelIds, values));
   }
 
   return (

@@ -3,20 +3,12 @@ import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { refreshPlatformPricing } from '../admin-queries';
 import { PercentFields } from './percent-fields';
-import {
-  isSamePricing,
-  toForm,
-  toValues,
-  validate,
-  type PricingForm,
-  type PricingSettings,
-} from './pricing-rules';
+import { pricingBody, toForm, validate, type PricingSettings } from './pricing-rules';
 import { pricingService } from './pricing-service';
 
 interface PlatformPricingCardProps {
@@ -24,24 +16,18 @@ interface PlatformPricingCardProps {
   settings: PricingSettings;
 }
 
-const platformForm = ({ platform }: PricingSettings) => toForm(platform);
-
 /** What every hotel without values of its own is sold at. */
 export function PlatformPricingCard({ query, settings }: PlatformPricingCardProps) {
-  const form = useRecordForm<PricingSettings, PricingForm>(query, settings, platformForm, {
+  const form = useRecordForm(query, settings, ({ platform }) => toForm(platform), pricingBody, {
     refresh: refreshPlatformPricing,
     failed: (failure) => readableError(failure, 'Failed to save platform markup.'),
-    isDone: (now): boolean => isSamePricing(platformForm(now), { ...platformForm(now), ...form.edited }),
     onDone: () => showAlert('Saved', 'Platform markup updated. New searches and bookings use these values.'),
   });
 
   function save() {
     const issue = validate(form.entries, false);
-    if (issue) return showAlert('Check values', issue);
-    form.send(async () => {
-      const now = platformForm(await readNow(query));
-      return pricingService.savePlatform(toValues({ ...now, ...form.edited }));
-    });
+    if (issue) showAlert('Check values', issue);
+    else form.send(pricingService.savePlatform);
   }
 
   return (

@@ -39,10 +39,7 @@ export const toValues = ({ publicMarkupPercent, publicMinMarginPercent }: Pricin
   publicMinMarginPercent: valueOf(publicMinMarginPercent),
 });
 
-/** "7.50" and "7.5" are the same. */
-export const isSamePricing = (one: PricingForm, other: PricingForm) =>
-  valueOf(one.publicMarkupPercent) === valueOf(other.publicMarkupPercent) &&
-  valueOf(one.publicMinMarginPercent) === valueOf(other.publicMinMarginPercent);
+export const pricingBody = (form: PricingForm) => ({ ok: true, value: toValues(form) }) as const;
 
 /** Half of all keyboards have a comma in the place of the point: dropped, "7,5" would sell at 75% more. */
 export const percentText = (typed: string) => typed.replaceAll(',', '.').replace(/[^0-9.]/g, '');

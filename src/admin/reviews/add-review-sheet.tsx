@@ -27,18 +27,17 @@ const EMPTY: ReviewForm = {
 
 /** Lives as long as the screen, so that a closed sheet keeps what was typed. */
 export function useAddedReview(reviews: Reading<Review[]>, onDone: () => void) {
-  const form = useNewRecordForm(reviews, EMPTY, {
+  return useNewRecordForm(reviews, EMPTY, {
+    target: ['new review'],
     failed: (failure) => apiError(failure, 'Could not add the review'),
     refresh: refreshReviews,
-    isDone: (list) => list.some(isTyped),
+    isDone(list, before, entries) {
+      const { name, comment } = reviewPayload(entries);
+      const isTyped = (review: Review) => review.name === name && review.comment === comment;
+      return list.filter(isTyped).length > before.filter(isTyped).length;
+    },
     onDone,
   });
-  /** The server keeps no key: the same words by the same person are the same review. */
-  function isTyped(review: Review): boolean {
-    const { name, comment } = reviewPayload(form.entries);
-    return review.name === name && review.comment === comment;
-  }
-  return form;
 }
 
 interface AddReviewSheetProps {

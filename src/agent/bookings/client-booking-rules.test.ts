@@ -2,12 +2,12 @@ import type { StayPricing } from '@/core/domain/bookings/booking';
 import {
   bookingBody,
   countsOf,
-  isAsConfirmed,
   openingForm,
   orderIssue,
   paymentWays,
   stayRequest,
   utrText,
+  whatWasBooked,
   type ClientOrder,
 } from './client-booking-rules';
 
@@ -88,13 +88,26 @@ test('what is paid now names how, and a transfer its reference', () => {
   expect(orderIssue(form, price, 'pay_at_hotel')).toBeNull();
 });
 
-test.each<[string, Partial<Parameters<typeof isAsConfirmed>[0]>, Partial<ClientOrder['body']>[], boolean]>([
-  ['just so', {}, [], true],
-  ['with an attempt before it that differed but did not arrive', {}, [{ guestFirstName: 'Usha' }], true],
-  ['on other dates', { checkInDate: '2026-10-06' }, [{}], false],
-  ['for another client', { guestEmail: 'usha@mail.example' }, [{}], false],
-  ['at another price', { totalAmount: 1200 }, [], false],
-  ['perhaps to be paid otherwise', {}, [{ paymentOption: 'full_prepayment' }], false],
+test.each<[string, Partial<Parameters<typeof whatWasBooked>[0]>, Partial<ClientOrder['body']>[], string]>([
+  ['just so', {}, [], 'as confirmed'],
+  [
+    'with an attempt before it that differed but did not arrive',
+    {},
+    [{ guestFirstName: 'Usha' }],
+    'as confirmed',
+  ],
+  ['with a name written its own way', { guestFirstName: 'ASHA M.' }, [], 'as confirmed'],
+  ['so to the repeat of an attempt', { guestFirstName: 'ASHA M.' }, [{}], 'as confirmed'],
+  ['on other dates', { checkInDate: '2026-10-06' }, [{ checkInDate: '2026-10-06' }], 'an earlier order'],
+  [
+    'for another client',
+    { guestEmail: 'usha@mail.example' },
+    [{ guestEmail: 'usha@mail.example' }],
+    'an earlier order',
+  ],
+  ['at another price', { totalAmount: 1200 }, [], 'at another price'],
+  ['at another price for a repeat', { totalAmount: 1200 }, [{}], 'at another price'],
+  ['perhaps to be paid otherwise', {}, [{ paymentOption: 'full_prepayment' }], 'an earlier order'],
 ])('a booking that comes back %s', (_, change, earlier, expected) => {
   const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
   const booking = {
@@ -105,6 +118,6 @@ test.each<[string, Partial<Parameters<typeof isAsConfirmed>[0]>, Partial<ClientO
     totalAmount: 1180,
     ...change,
   };
-  const unanswered = earlier.map((one) => ({ ...body, ...one }));
-  expect(isAsConfirmed(booking, { body, price }, unanswered)).toBe(expected);
+  const unanswered = earlier.map((one) => ({ body: { ...body, ...one } }));
+  expect(whatWasBooked(booking, { body, price }, unanswered)).toBe(expected);
 });

@@ -1,3 +1,4 @@
+import { hashKey } from '@tanstack/react-query';
 import type { Amount } from '@/core/domain/amount';
 import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/bookings/booking';
 import type { BookingPayload, StayRequest } from '@/core/domain/bookings/bookings-service';
@@ -129,6 +130,8 @@ export const policyLabel = (policy: string) => lookUp(POLICY_LABELS, policy) ?? 
 
 /** All that is confirmed with one press. */
 export interface ClientOrder {
+  /** The stay and the client, by `subjectOf`. */
+  subject: string;
   body: Omit<BookingPayload, 'idempotencyKey'>;
   price: StayPricing;
   hotelName?: string;
@@ -150,6 +153,21 @@ export function orderIssue(form: ClientForm, price: StayPricing | null, option: 
   return null;
 }
 
+function clientOf(form: ClientForm) {
+  const [firstName, lastName] = [form.firstName.trim(), form.lastName.trim()];
+  const [email, phone] = [form.email.trim().toLowerCase(), form.mobile.trim()];
+  return {
+    guestDetails: [{ firstName, lastName, email, phone }],
+    guestFirstName: firstName,
+    guestLastName: lastName,
+    guestEmail: email,
+    guestPhone: phone,
+  };
+}
+
+/** Tells whether a form still asks for what an order was for. */
+export const subjectOf = (stay: StayRequest | null, form: ClientForm) => hashKey([stay, clientOf(form)]);
+
 export function bookingBody(
   stay: StayRequest,
   form: ClientForm,
@@ -157,20 +175,12 @@ export function bookingBody(
   planMeals: MealPlan | undefined,
   paymentOption: OfferedPaymentOption,
 ): ClientOrder['body'] {
-  const firstName = form.firstName.trim();
-  const lastName = form.lastName.trim();
-  const email = form.email.trim().toLowerCase();
-  const phone = form.mobile.trim();
   const specialRequests = form.specialRequests.trim();
   const paysNow = paymentOption !== 'pay_at_hotel';
   return {
     ...stay,
     mealPlan: price.ratePlanSnapshot?.mealPlan || price.mealPlan || planMeals || MealPlan.ROOM_ONLY,
-    guestDetails: [{ firstName, lastName, email, phone }],
-    guestFirstName: firstName,
-    guestLastName: lastName,
-    guestEmail: email,
-    guestPhone: phone,
+    ...clientOf(form),
     ...(specialRequests && { specialRequests }),
     source: BookingSource.TRAVEL_AGENT,
     paymentOption,
@@ -183,14 +193,17 @@ const wayOfPaying = ({ paymentOption, paymentMethod, utrNumber }: ClientOrder['b
   [paymentOption, paymentMethod, utrNumber].join();
 
 /**
- * Whether the booking that came back is the one just confirmed. One of the attempts before it may have made it, without
- * an answer, and the agent have changed the form since.
+ * What the booking that came back is: the one just confirmed, the same at another price, or one that an attempt before it
+ * has made without an answer. Only where the agent has changed the form since can it be that one.
  */
-export function isAsConfirmed(
+export function whatWasBooked(
   booking: Booking,
-  { body, price, hotelName }: ClientOrder,
-  unanswered: readonly ClientOrder['body'][],
-): boolean {
+  { body, price, hotelName }: Omit<ClientOrder, 'subject'>,
+  unanswered: readonly Pick<ClientOrder, 'body'>[],
+): 'as confirmed' | 'at another price' | 'an earlier order' {
+  const isPriceKept = costsWhatWasShown(booking, price);
+  const others = unanswered.filter((earlier) => hashKey([earlier.body]) !== hashKey([body]));
+  if (others.length === 0) return isPriceKept ? 'as confirmed' : 'at another price';
   const pairs = [
     [booking.hotel?.name, hotelName],
     [booking.room?.roomType, price.roomType],
@@ -202,13 +215,16 @@ export function isAsConfirmed(
     [booking.numChildren, body.numChildren],
     [booking.guestFirstName, body.guestFirstName],
     [booking.guestLastName, body.guestLastName],
-    [booking.guestEmail?.toLowerCase(), body.guestEmail],
+    [booking.guestEmail, body.guestEmail],
   ];
-  return (
-    costsWhatWasShown(booking, price) &&
-    unanswered.every((earlier) => wayOfPaying(earlier) === wayOfPaying(body)) &&
-    pairs.every(([booked, wanted]) => booked == null || wanted == null || String(booked) === String(wanted))
-  );
+  // The server may write a name its own way.
+  const isSame = (booked: unknown, wanted: unknown) =>
+    String(booked).toLowerCase() === String(wanted).toLowerCase();
+  const isThisOne =
+    isPriceKept &&
+    others.every((earlier) => wayOfPaying(earlier.body) === wayOfPaying(body)) &&
+    pairs.every(([booked, wanted]) => booked == null || wanted == null || isSame(booked, wanted));
+  return isThisOne ? 'as confirmed' : 'an earlier order';
 }
 
 const OUTCOME_TEXTS: Record<PaymentOutcome, string> = {

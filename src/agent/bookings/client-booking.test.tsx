@@ -99,6 +99,22 @@ test('a changed form never pays for the booking whose reply was lost, and may th
   ]);
 });
 
+test('the last room, whose reply was lost, can be confirmed again although it is sold out by now', async () => {
+  await openForm();
+  nameClient();
+  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  platform.fault({ path: '/bookings/calculate', status: 409, message: 'Sold out', times: 9 });
+  press(/^Confirm/);
+  await answer('Booking failed');
+  await seen('Your last attempt got no answer');
+  // The price of the same stay is not asked for again.
+  await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  press(/^Confirm/);
+  await answer('Booking created', 'View booking');
+  expect(await clientBookings()).toHaveLength(1);
+});
+
 test('an agent who leaves after a lost reply and comes back books once', async () => {
   await openForm();
   nameClient();

@@ -10,19 +10,19 @@ import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { keptAttempts, useKeptAttempt } from '@/core/write/kept-attempts';
+import { useKept } from '@/core/write/use-kept';
 import { newBookingKey, paymentTypeOf } from '@/guest/checkout/booking-submission-rules';
 import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
 import type { PaymentOutcome } from '@/guest/payment/payment-rules';
 import { refreshBookings } from '../agent-queries';
-import { isAsConfirmed, outcomeText, type ClientOrder } from './client-booking-rules';
-
-const TARGET = ['agent-booking'];
+import { outcomeText, whatWasBooked, type ClientOrder } from './client-booking-rules';
 
 /** Attempts under one key, of which at most one can have made a booking that the agent has not been told of. */
 interface Attempts {
   key: string;
-  bodies: ClientOrder['body'][];
+  orders: ClientOrder[];
+  /** The last one got no answer, and can be repeated as it was. */
+  isOpen: boolean;
 }
 
 const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
@@ -45,44 +45,44 @@ async function payNow({ id }: Booking, body: ClientOrder['body']): Promise<Payme
 }
 
 /** Books, pays and leads to the booking, one attempt at a time. The form stays editable after a lost reply. */
-export function useClientBooking(userId: string) {
+export function useClientBooking() {
   const router = useRouter();
   const [visitKey, setVisitKey] = useState(newKey);
   const [isBooked, setIsBooked] = useState(false);
   // Kept beyond this visit: an agent who leaves after a lost reply and comes back must not book a second time.
-  const earlier = useKeptAttempt<Attempts>(userId, TARGET);
+  const attempts = useKept<Attempts>(['agent-booking']);
   const { run, isRunning } = useSingleTask();
   const isInFront = useInFront();
   const whenInFront = useWhenInFront();
   useStayWhile(isRunning);
 
-  /** Also gives the bodies that were sent before under the same key. */
+  /** Also gives the orders that were sent before under the same key. */
   async function book(
-    body: ClientOrder['body'],
-    freshKey?: string,
-  ): Promise<{ booking: Booking; unanswered: ClientOrder['body'][] }> {
-    const before = keptAttempts.get<Attempts>(userId, TARGET);
-    const { key, bodies: unanswered } = before ?? { key: freshKey ?? visitKey, bodies: [] };
-    keptAttempts.keep<Attempts>(userId, TARGET, { key, bodies: [...unanswered, body] });
+    order: ClientOrder,
+    freshKey = visitKey,
+  ): Promise<{ booking: Booking; unanswered: ClientOrder[] }> {
+    const before = attempts.now();
+    const { key, orders: unanswered } = before ?? { key: freshKey, orders: [] };
+    attempts.set({ key, orders: [...unanswered, order], isOpen: true });
     let booking: Booking;
     try {
-      booking = await createBooking(body, key);
+      booking = await createBooking(order.body, key);
     } catch (failure) {
       if (isUnanswered(failure)) void refreshBookings();
-      else if (before) keptAttempts.keep(userId, TARGET, before);
-      else keptAttempts.drop(userId, TARGET);
+      // What was sent before can still arrive.
+      else attempts.set(before && { ...before, isOpen: false });
       throw failure;
     }
     if (booking.status !== 'cancelled' || !before) return { booking, unanswered };
     // An earlier attempt had made it, and the agent has found and cancelled it since.
-    keptAttempts.drop(userId, TARGET);
-    return book(body, newKey());
+    attempts.set(undefined);
+    return book(order, newKey());
   }
 
   /** Only now does the agent know of the booking. */
   function tell(title: string, { id, bookingReference }: Booking, text: string, canGoOn = false) {
     whenInFront(() => {
-      keptAttempts.drop(userId, TARGET);
+      attempts.set(undefined);
       setVisitKey(newKey());
       showAlert(title, `Reference ${bookingReference}. ${text}`, [
         ...(canGoOn ? [{ text: 'Back to the form', onPress: () => setIsBooked(false) }] : []),
@@ -95,14 +95,15 @@ export function useClientBooking(userId: string) {
     run(async () => {
       const { body } = order;
       try {
-        const { booking, unanswered } = await book(body);
+        const { booking, unanswered } = await book(order);
         setIsBooked(true);
         void refreshBookings();
-        if (isAsConfirmed(booking, order, unanswered)) {
+        const booked = whatWasBooked(booking, order, unanswered);
+        if (booked === 'as confirmed') {
           const outcome = isInFront() ? await payNow(booking, body) : 'pending';
           void refreshBookings();
           tell('Booking created', booking, outcomeText(outcome, body.paymentMethod));
-        } else if (unanswered.length > 0) {
+        } else if (booked === 'an earlier order') {
           tell(
             'An earlier attempt went through',
             booking,
@@ -124,10 +125,14 @@ export function useClientBooking(userId: string) {
     });
   }
 
+  const isBusy = isRunning || isBooked;
+  const { value: earlier } = attempts;
   return {
-    isBusy: isRunning || isBooked,
-    /** The last attempt got no answer. */
-    mayBeBooked: !isRunning && !isBooked && !!earlier,
+    isBusy,
+    /** An attempt got no answer. */
+    mayBeBooked: !isBusy && !!earlier,
+    /** What was sent last, while nobody knows whether it has been booked. */
+    unansweredOrder: (earlier?.isOpen && earlier.orders.at(-1)) || null,
     submit,
   };
 }

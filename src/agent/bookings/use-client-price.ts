@@ -1,4 +1,5 @@
 import { keepPreviousData, skipToken, useQuery } from '@tanstack/react-query';
+import type { StayPricing } from '@/core/domain/bookings/booking';
 import { bookingsService, type StayRequest } from '@/core/domain/bookings/bookings-service';
 import { isUnanswered } from '@/core/format/api-error';
 import { readableError } from '@/core/format/readable-error';
@@ -8,15 +9,19 @@ const QUIET_TIME = 400;
 
 /**
  * The platform's price of a stay, asked for once the agent pauses. It rests while the stay is being booked: the rooms that
- * it asks for may be taken by that very booking.
+ * it asks for may be taken by that very booking. So it does with an `agreed` price, at which a booking without an answer
+ * is repeated.
  */
-export function useClientPrice(stay: StayRequest | null, isBooking: boolean) {
+export function useClientPrice(stay: StayRequest | null, isBooking: boolean, agreed: StayPricing | null) {
   const wanted = stay && JSON.stringify(stay);
   const settled = useDebounced(wanted, QUIET_TIME);
   const isSettled = wanted === settled;
   const query = useQuery({
     queryKey: ['agent', 'price', settled],
-    queryFn: stay && isSettled && !isBooking ? () => bookingsService.calculateStayPricing(stay) : skipToken,
+    queryFn:
+      stay && isSettled && !isBooking && !agreed
+        ? () => bookingsService.calculateStayPricing(stay)
+        : skipToken,
     placeholderData: keepPreviousData,
     staleTime: 0,
     gcTime: 0,
@@ -25,6 +30,7 @@ export function useClientPrice(stay: StayRequest | null, isBooking: boolean) {
   });
   const { data, error, isFetching, isPlaceholderData, refetch } = query;
   const isPricing = !!stay && (!isSettled || isFetching);
+  if (agreed) return { price: agreed, isPricing: false, currentPrice: agreed, error: null, retry: null };
   const price = (stay && !error && data) || null;
   return {
     /** While `isPricing`, it may be that of the stay before the last change. */

@@ -1,5 +1,5 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { QuotationPayload } from '@/core/domain/bookings/quotation';
+import type { Quotation, QuotationPayload } from '@/core/domain/bookings/quotation';
 import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { numberOf } from '@/core/format/number-text';
@@ -101,3 +101,17 @@ export function quotationBody(form: QuotationForm, party: Party): BuildResult<Qu
     },
   };
 }
+
+/** The one that the form has made, among those that `before` didn't hold. */
+export const addedQuotation = (
+  now: Quotation[],
+  before: Quotation[],
+  { clientEmail, checkIn, checkOut }: QuotationForm,
+) =>
+  now.find(
+    (one) =>
+      one.clientEmail.toLowerCase() === clientEmail.trim().toLowerCase() &&
+      one.checkInDate === checkIn &&
+      one.checkOutDate === checkOut &&
+      !before.some(({ id }) => id === one.id),
+  );

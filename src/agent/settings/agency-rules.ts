@@ -1,3 +1,4 @@
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import { EMAIL, GSTIN, PHONE } from '@/core/domain/patterns';
 import type { User } from '@/core/domain/user';
 
@@ -92,4 +93,9 @@ export function agencyPatch(initial: AgencyForm, form: AgencyForm): AgencyPatch 
       metadata: Object.fromEntries(changed.map((name) => [name, cleaned(form, name)])),
     }),
   };
+}
+
+export function agencyBody(form: AgencyForm, stored: User): BuildResult<AgencyPatch> {
+  const issue = agencyIssue(form);
+  return issue ? refused(issue) : { ok: true, value: agencyPatch(agencyForm(stored), form) };
 }

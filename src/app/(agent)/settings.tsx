@@ -2,13 +2,7 @@ import { useRouter } from 'expo-router';
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { agencyProfileQuery } from '@/agent/agent-queries';
-import {
-  agencyForm,
-  agencyIssue,
-  agencyPatch,
-  STANDARD_POLICIES,
-  type AgencyForm,
-} from '@/agent/settings/agency-rules';
+import { agencyBody, agencyForm, STANDARD_POLICIES, type AgencyForm } from '@/agent/settings/agency-rules';
 import { queryClient } from '@/core/api/query-client';
 import { showAlert } from '@/core/device/alert';
 import type { User } from '@/core/domain/user';
@@ -51,7 +45,7 @@ export default function AgentSettingsScreen() {
 
 function AgencySections({ profile, stored }: { profile: Reading<User>; stored: User }) {
   const { refreshProfile } = useAuth();
-  const form = useRecordForm(profile, stored, agencyForm, {
+  const form = useRecordForm(profile, stored, agencyForm, agencyBody, {
     failed: 'Could not save the agency profile',
     refresh() {
       void refreshProfile();
@@ -61,18 +55,18 @@ function AgencySections({ profile, stored }: { profile: Reading<User>; stored: U
   });
 
   function save() {
-    const patch = agencyPatch(agencyForm(stored), form.entries);
-    const issue = agencyIssue(form.entries) ?? (Object.keys(patch).length === 0 ? 'Nothing to save.' : null);
-    if (issue) return form.refuse(issue);
+    const body = agencyBody(form.entries, stored);
+    if (body.ok && Object.keys(body.value).length === 0) return form.refuse('Nothing to save.');
     form.send(
-      () => authService.updateProfile(stored.id, patch),
-      patch.phoneNumber === undefined
-        ? null
-        : {
-            title: 'Change contact number?',
-            message: 'It is also your account phone number and will need to be verified again.',
-            confirmLabel: 'Save',
-          },
+      (patch) => authService.updateProfile(stored.id, patch),
+      ({ phoneNumber }) =>
+        phoneNumber === undefined
+          ? null
+          : {
+              title: 'Change contact number?',
+              message: 'It is also your account phone number and will need to be verified again.',
+              confirmLabel: 'Save',
+            },
     );
   }
 

@@ -15,6 +15,7 @@ import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useBookingReturn } from '@/signin/use-booking-return';
 import { useEnterApp } from '@/signin/use-enter-app';
+import { useGiveUpSignIn } from '@/signin/use-give-up-sign-in';
 
 export default function LoginScreen() {
   const { login } = useAuth();
@@ -28,6 +29,7 @@ export default function LoginScreen() {
     defaultValues: { email: '', password: '' },
   });
   useHardwareBackOrHome();
+  useGiveUpSignIn();
 
   const signIn = handleSubmit(({ email, password }) =>
     submit(

@@ -33,7 +33,9 @@ export default function RegisterScreen() {
   const router = useRouter();
   const returnTo = useBookingReturn();
   const route = useRouteTexts();
-  const { busy, error, submit } = useSubmission();
+  const { busy, error, submit } = useSubmission(
+    'Your account may have been created all the same: look for our email, or try to sign in.',
+  );
   const [done, setDone] = useState<string | null>(null);
   const { control, handleSubmit, setFocus, setValue } = useForm({
     resolver: resolverOf(registrationRules),

@@ -14,7 +14,9 @@ import { SignInFrame } from '@/signin/sign-in-frame';
 export default function ResetPasswordScreen() {
   const router = useRouter();
   const [done, setDone] = useState<string | null>(null);
-  const { busy, error, submit } = useSubmission();
+  const { busy, error, submit } = useSubmission(
+    'Your new password may already be in force: try to sign in with it.',
+  );
   const { control, handleSubmit, setFocus } = useForm({
     resolver: resolverOf(newPasswordRules, 'first'),
     defaultValues: { token: '', password: '', again: '' },

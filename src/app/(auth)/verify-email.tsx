@@ -13,7 +13,7 @@ import { SignInFrame } from '@/signin/sign-in-frame';
 export default function VerifyEmailScreen() {
   const router = useRouter();
   const [verified, setVerified] = useState(false);
-  const { busy, error, submit } = useSubmission();
+  const { busy, error, submit } = useSubmission('Your email may be verified already: try to sign in.');
   const { control, handleSubmit } = useForm({
     resolver: resolverOf(emailProofRules),
     defaultValues: { proof: '' },

@@ -12,6 +12,7 @@ import { SubmitButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useEnterApp } from '@/signin/use-enter-app';
+import { useGiveUpSignIn } from '@/signin/use-give-up-sign-in';
 
 const CODE_LENGTH = 6;
 const RESEND_SECONDS = 60;
@@ -26,8 +27,12 @@ export default function VerifyOtpScreen() {
   const [code, setCode] = useState('');
   const [info, setInfo] = useState<string | null>(null);
   const [wait, setWait] = useState(RESEND_SECONDS);
-  const verifying = useSubmission();
+  const verifying = useSubmission(
+    'The code may have been used up: if it isn’t accepted again, go back and sign in once more.',
+  );
   const resending = useSubmission();
+
+  useGiveUpSignIn();
 
   useEffect(() => {
     if (wait === 0) return;

@@ -1,10 +1,7 @@
 import { useRef, useState } from 'react';
 import type { ScrollView, TextInput } from 'react-native';
-import { showAlert } from '@/core/device/alert';
 import { mustChangePassword } from '@/core/domain/operations/ops-permissions';
-import { apiStatus } from '@/core/format/api-error';
 import { passwordIssue } from '@/core/format/password-issue';
-import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { Hint } from '@/core/ui/fields/hint';
@@ -12,8 +9,7 @@ import { NEXT } from '@/core/ui/fields/input-kinds';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { TextField } from '@/core/ui/fields/text-field';
-import { useSingleTask } from '@/core/ui/use-single-task';
-import { MAY_BE_IN_FORCE, passwordChangeFailure } from '@/signin/failure-text';
+import { usePasswordChange } from '@/signin/use-password-change';
 
 export default function ChangePasswordScreen() {
   const { user, logout } = useAuth();
@@ -21,7 +17,10 @@ export default function ChangePasswordScreen() {
   const [next, setNext] = useState('');
   const [again, setAgain] = useState('');
   const [error, setError] = useState<string | null>(null);
-  const changing = useSingleTask();
+  const changing = usePasswordChange(
+    { failed: 'Could not change the password', signIn: 'Sign in again with your new password.' },
+    show,
+  );
   const body = useRef<ScrollView>(null);
   const nextInput = useRef<TextInput>(null);
   const againInput = useRef<TextInput>(null);
@@ -37,19 +36,7 @@ export default function ChangePasswordScreen() {
     const issue = passwordIssue(current, next, again);
     show(issue);
     if (issue) return;
-    changing.run(async () => {
-      try {
-        await authService.changePassword(current, next);
-      } catch (failure) {
-        // A change ends every session: a repeat of one that went through signs the user out, and this screen is gone.
-        if (apiStatus(failure) === 401) showAlert('Sign in again', MAY_BE_IN_FORCE);
-        show(passwordChangeFailure(failure, 'Could not change the password'));
-        return;
-      }
-      // Takes this screen away with all that was typed, and leads to the sign-in.
-      await logout();
-      showAlert('Password changed', 'Sign in again with your new password.');
-    });
+    changing.change(current, next);
   }
 
   const input = { password: true, editable: !changing.isRunning };

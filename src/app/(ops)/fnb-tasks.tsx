@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { openUrl } from '@/core/device/links';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -20,6 +20,7 @@ import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
 import type { FnbTask, FnbTaskAnswer } from '@/ops/core/records/guest-orders';
+import { isTaskDone } from '@/ops/fnb/guest-orders/guest-board-rules';
 import { LiveTaskCard, PastTaskCard } from '@/ops/fnb/tasks/task-card';
 import { useOrderWrites } from '@/ops/fnb/use-order-writes';
 import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
@@ -51,8 +52,9 @@ function Tasks() {
 
   function send({ id, order }: FnbTask, action: FnbTask['actions'][number], request: () => Promise<unknown>) {
     run({ id, name: `Order #${order.orderNumber}` }, request, {
-      isDone: (latest) =>
-        !listOf(latest.tasks).some((task) => task.id === id && task.actions.includes(action)),
+      isDone: (latest) => listOf(latest.tasks).some((task) => task.id === id && isTaskDone(task, action)),
+      isOpen: (latest) =>
+        listOf(latest.tasks).some((task) => task.id === id && task.actions.includes(action)),
       onDone: () => setDeclined((current) => (current?.id === id ? null : current)),
     });
   }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { label } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -11,7 +11,6 @@ import { Notice } from '@/core/ui/cards/notice';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { sendWithKey } from '@/core/write/send-with-key';
 import { useRest } from '@/core/write/use-rest';
 import { WriteNotice } from '@/core/write/write-notice';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -33,13 +32,14 @@ import {
   actionKey,
   actionTitle,
   cardActions,
+  isCarriedOut,
   isOffered,
   refusalIssue,
   REFUSALS,
 } from '@/ops/fnb/guest-orders/order-card-rules';
 import { ResolveSheet } from '@/ops/fnb/guest-orders/resolve-sheet';
 import { useNewOrderNotice } from '@/ops/fnb/guest-orders/use-new-order-notice';
-import { useOrderWrites } from '@/ops/fnb/use-order-writes';
+import { changedMeanwhile, useOrderWrites } from '@/ops/fnb/use-order-writes';
 import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
 import { useServerTime } from '@/ops/fnb/use-server-time';
 
@@ -56,7 +56,7 @@ export default function GuestOrdersScreen() {
 
 function Board() {
   const open = useOpenProperty();
-  const { propertyId, userId, scope, keyFor } = open;
+  const { propertyId, scope, keyFor } = open;
   const [tab, setTab] = useState<GuestBoardTab>('new');
   const [chosenOutlet, setChosenOutlet] = useState(ALL_OUTLETS);
   /** The action that a sheet asks more about. */
@@ -86,12 +86,21 @@ function Board() {
   const close = () => setAsked(null);
   const askedOrder = asked && (orders.find(({ id }) => id === asked.order.id) ?? asked.order);
   const askedWrite = asked && writeTo(asked.order.id);
+  const hasChanged =
+    !!asked && !askedWrite?.isBusy && !isOffered(orders, asked.order.id, asked.action, scope);
   useStayWhile(!!askedWrite?.isSending);
 
-  function send(order: GuestBoardOrder, action: BoardAction, request: () => Promise<unknown>) {
-    run({ id: order.id, name: `Order #${order.orderNumber}` }, request, {
-      isDone: (latest) => !isOffered(listOf(latest.orders), order.id, action, scope),
-      onDone: () => setAsked((current) => (current?.order.id === order.id ? null : current)),
+  function send(
+    { id, orderNumber }: GuestBoardOrder,
+    action: BoardAction,
+    request: () => Promise<unknown>,
+    choice?: string,
+  ) {
+    run({ id, name: `Order #${orderNumber}` }, request, {
+      isDone: (latest) =>
+        listOf(latest.orders).some((order) => order.id === id && isCarriedOut(order, action, choice)),
+      isOpen: (latest) => isOffered(listOf(latest.orders), id, action, scope),
+      onDone: () => setAsked((current) => (current?.order.id === id ? null : current)),
     });
   }
 
@@ -124,10 +133,7 @@ function Board() {
   function refuse(reason: string) {
     if (!asked) return;
     const { order, action } = asked;
-    if (!isOffered(orders, order.id, action, scope)) {
-      writeTo(order.id).refuse(`Order #${order.orderNumber} has changed meanwhile. Look at it again.`);
-      return;
-    }
+    if (hasChanged) return writeTo(order.id).refuse(changedMeanwhile(`Order #${order.orderNumber}`));
     send(order, action, () =>
       action.kind === 'reject_payment'
         ? opsService.rejectUpiPayment(propertyId, action.claimId, reason)
@@ -135,23 +141,20 @@ function Board() {
     );
   }
 
-  function assign(order: GuestBoardOrder, staffUserId: string, reason?: string) {
-    const request = () =>
-      sendWithKey(userId ?? '', ['order', order.id, 'assign', staffUserId], 'assign', (key) =>
-        opsService.assignTask(propertyId, order.id, staffUserId, `${key}-${staffUserId.slice(0, 8)}`, reason),
-      );
-    run({ id: order.id, name: `Order #${order.orderNumber}` }, request, {
-      isDone: (latest) =>
-        listOf(latest.orders).some(
-          ({ id, assignment }) => id === order.id && assignment?.staffUserId === staffUserId,
-        ),
-      onDone: close,
-    });
-  }
+  const assign = (order: GuestBoardOrder, staffUserId: string, key: string, reason?: string) =>
+    send(
+      order,
+      { kind: 'assign' },
+      () => opsService.assignTask(propertyId, order.id, staffUserId, key, reason),
+      staffUserId,
+    );
 
   const resolve = (order: GuestBoardOrder, resolution: ConfirmationResolution, note: string) =>
-    send(order, { kind: 'resolve' }, () =>
-      opsService.resolveConfirmation(propertyId, order.id, resolution, note),
+    send(
+      order,
+      { kind: 'resolve' },
+      () => opsService.resolveConfirmation(propertyId, order.id, resolution, note),
+      resolution,
     );
 
   return (
@@ -246,7 +249,7 @@ function Board() {
         <AssignSheet
           order={askedOrder}
           write={askedWrite}
-          onAssign={(staffUserId, reason) => assign(askedOrder, staffUserId, reason)}
+          onAssign={(...choice) => assign(askedOrder, ...choice)}
           onClose={close}
         />
       )}
@@ -265,7 +268,9 @@ function Board() {
           message="The guest sees this reason."
           validate={refusalIssue}
           busy={askedWrite?.isBusy}
-          failure={askedWrite?.failure}
+          failure={
+            askedWrite?.failure ?? (hasChanged ? changedMeanwhile(`Order #${asked.order.orderNumber}`) : null)
+          }
           onConfirm={refuse}
           onClose={close}
         />

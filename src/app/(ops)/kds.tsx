@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { label } from '@/core/format/display';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -20,7 +20,7 @@ import type { KdsTicket } from '@/ops/core/records/orders';
 import type { TicketAction } from '@/ops/core/service/closed-values';
 import { kitchenQueue } from '@/ops/core/work-queue-rules';
 import { TicketCard } from '@/ops/fnb/kitchen/ticket-card';
-import { hasMoved, nextTicketButton } from '@/ops/fnb/kitchen/ticket-rules';
+import { canMove, hasMoved, nextTicketButton } from '@/ops/fnb/kitchen/ticket-rules';
 import { TicketsFailure } from '@/ops/fnb/kitchen/tickets-failure';
 import { useOrderWrites } from '@/ops/fnb/use-order-writes';
 import { useRefreshFnb } from '@/ops/fnb/use-refresh-fnb';
@@ -62,6 +62,7 @@ function Kds() {
     run({ id, name: kotNumber }, () => opsService.moveTicket(propertyId, id, action), {
       failed: 'The ticket was not updated',
       isDone: (latest) => hasMoved(listOf(latest.tickets), id, action),
+      isOpen: (latest) => canMove(listOf(latest.tickets), id, action),
     });
 
   return (

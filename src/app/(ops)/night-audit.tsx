@@ -1,14 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { isUnanswered } from '@/core/format/api-error';
 import { dayAndTime, label, shortDate } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
-import { useCurrentQuery } from '@/core/query/use-current-query';
+import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -28,7 +26,6 @@ import { nightAuditQuery } from '@/ops/core/ops-queries';
 import { opsService } from '@/ops/core/ops-service';
 import type { NightAuditPreview, NightAuditRun } from '@/ops/core/records/business-day';
 import {
-  closeFailure,
   closeQuestion,
   dayInWords,
   dayState,
@@ -51,12 +48,7 @@ export default function NightAuditScreen() {
 
 function NightAudit() {
   const open = useOpenProperty();
-  /** The day whose closing got no answer: the run may be done, or still be going on. */
-  const [unsure, setUnsure] = useState<string | null>(null);
-  const preview = useCurrentQuery({
-    ...nightAuditQuery(open),
-    refetchInterval: ({ state }) => unsure !== null && state.data?.businessDate === unsure && 10_000,
-  });
+  const preview = useCurrentQuery(nightAuditQuery(open));
   const history = useCurrentQuery({
     queryKey: open.keyFor('na-history'),
     queryFn: () => opsService.nightAuditHistory(open.propertyId),
@@ -74,13 +66,7 @@ function NightAudit() {
         {(day) => (
           <>
             <Day day={day} />
-            <ClosingButton
-              preview={preview}
-              day={day}
-              isReading={preview.isFetching || history.isFetching}
-              unsure={unsure}
-              onUnsure={setUnsure}
-            />
+            <ClosingButton preview={preview} day={day} isReading={preview.isFetching || history.isFetching} />
           </>
         )}
       </Loaded>
@@ -154,22 +140,22 @@ interface ClosingButtonProps {
   preview: Reading<NightAuditPreview>;
   day: NightAuditPreview;
   isReading: boolean;
-  unsure: string | null;
-  onUnsure: (date: string | null) => void;
 }
 
 /** Closes the day that it names, and no other. */
-function ClosingButton({ preview, day, isReading, unsure, onUnsure }: ClosingButtonProps) {
-  const { propertyId, userId } = useOpenProperty();
+function ClosingButton({ preview, day, isReading }: ClosingButtonProps) {
+  const open = useOpenProperty();
+  const { propertyId, userId } = open;
   const queryClient = useQueryClient();
   // All that the user has read of operations goes by the business date, the list of hotels too.
   const refresh = () => queryClient.invalidateQueries({ queryKey: ['ops', userId] });
-  const write = useRecordWrites(preview, refresh)('');
+  const write = useRecordWrites(preview, refresh, ['night audit', propertyId])('');
   useStayWhile(write.isSending);
+  // A run can take longer than the app has waited for its answer.
+  useLiveQuery({ ...nightAuditQuery(open), enabled: write.isUnsure }, 10);
 
   const { businessDate, canClose } = day;
   const date = shortDate(businessDate);
-  const isSettled = unsure !== null && businessDate > unsure;
 
   // The request names no date: the server closes whichever day is open when it comes.
   async function run() {
@@ -179,24 +165,18 @@ function ClosingButton({ preview, day, isReading, unsure, onUnsure }: ClosingBut
         `Nothing was closed. The business date is now ${shortDate(now.businessDate)}, and today is ${shortDate(now.calendarDate)}.`,
       );
     }
-    try {
-      return await opsService.runNightAudit(propertyId, isEarly(day));
-    } catch (failure) {
-      if (isUnanswered(failure)) onUnsure(businessDate);
-      throw failure;
-    }
+    return opsService.runNightAudit(propertyId, isEarly(day));
   }
 
-  function close() {
-    if (unsure !== businessDate) onUnsure(null);
+  const close = () =>
     write.run(run, {
-      question: closeQuestion(day, unsure === businessDate),
-      failed: (failure) => closeFailure(failure, day),
-      isDone: (now) => now.businessDate > businessDate,
+      question: closeQuestion(day, write.isUnsure),
+      failed: 'The night audit failed',
+      // A day that is still open may be closed yet by the same run: a second one would close the next day too.
+      isDone: (now) => now.businessDate > businessDate || undefined,
       onDone: (reply) =>
         showAlert('Day closed', `Business date ${shortDate(reply?.businessDate ?? businessDate)} is closed.`),
     });
-  }
 
   return (
     <Section>
@@ -209,8 +189,12 @@ function ClosingButton({ preview, day, isReading, unsure, onUnsure }: ClosingBut
         style={styles.close}
         onPress={close}
       />
-      {isSettled ? (
-        <Notice tone="success" title={`${shortDate(unsure)} is closed`} />
+      {write.isUnsure ? (
+        <Notice
+          tone="warning"
+          title={write.failure ?? 'The last attempt got no answer. It may have been done all the same.'}
+          message={`The night audit may still be running. This screen shows when ${date} is closed.`}
+        />
       ) : (
         <WriteNotice write={write} />
       )}

@@ -45,7 +45,7 @@ function Tasks() {
   const seesAll = canAny(PERMS.TASKS_VIEW, PERMS.TASKS_MANAGE);
   const [chosen, setChosen] = useState<Tab>('mine');
   const tab = chosen === 'open' && !seesAll ? 'mine' : chosen;
-  const [assigning, setAssigning] = useState<OpsTask | null>(null);
+  const [opened, setAssigning] = useState<OpsTask | null>(null);
 
   const tasks = useLiveQuery(
     {
@@ -59,9 +59,12 @@ function Tasks() {
     30,
   );
   const shown = tasks.data?.data ?? [];
+  const assigning = opened && (shown.find(({ id }) => id === opened.id) ?? opened);
+  const read = async (statuses: readonly TaskStatus[]) =>
+    (await opsService.tasks(propertyId, { statuses, mine: !seesAll })).data;
   const work = useTaskWork(tasks, shown, {
     act: (id, action, notes) => opsService.taskAction(propertyId, id, action, notes),
-    read: async (statuses) => (await opsService.tasks(propertyId, { statuses, mine: !seesAll })).data,
+    read,
   });
 
   const optionsOf = (task: OpsTask) => (action: TaskAction) => ({
@@ -69,11 +72,20 @@ function Tasks() {
     question: action === 'verify' ? verifyQuestion(task) : null,
   });
 
+  /** Takes it from nobody who isn't shown to have it. */
+  async function give({ id, assignedToUserId }: OpsTask, person: TaskAssignee) {
+    const now = (await read(UNFINISHED)).find((task) => task.id === id);
+    if (now?.assignedToUserId && ![assignedToUserId, person.userId].includes(now.assignedToUserId)) {
+      throw new Error(`${now.assignedToName || 'Somebody else'} has been given this task meanwhile.`);
+    }
+    return opsService.assignOpsTask(propertyId, id, person.userId);
+  }
+
   function assign(task: OpsTask, person: TaskAssignee) {
     work.run(
       task,
       {
-        send: () => opsService.assignOpsTask(propertyId, task.id, person.userId),
+        send: () => give(task, person),
         statuses: UNFINISHED,
         isDone: ({ assignedToUserId }) => assignedToUserId === person.userId,
       },
@@ -155,7 +167,7 @@ function Tasks() {
       />
       {assigning && (
         <AssignTaskSheet
-          task={shown.find(({ id }) => id === assigning.id) ?? assigning}
+          task={assigning}
           write={work.writeTo(assigning.id)}
           onAssign={(person) => assign(assigning, person)}
           onClose={() => setAssigning(null)}

@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { apiError } from '@/core/format/api-error';
-import { money } from '@/core/format/display';
+import { apiError, isUnanswered } from '@/core/format/api-error';
+import { label, money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { useCurrentQuery } from '@/core/query/use-current-query';
+import { together } from '@/core/query/reading';
+import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
@@ -18,12 +19,12 @@ import { useRest } from '@/core/write/use-rest';
 import { WriteNotice } from '@/core/write/write-notice';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
+import { opsService } from '@/ops/core/ops-service';
 import { reasonIssue } from '@/ops/core/reason-issue';
 import type { UpiClaim } from '@/ops/core/records/till';
 import type { UpiClaimStatus } from '@/ops/core/service/closed-values';
 import { ApproveSheet } from '@/ops/fnb/claims/approve-sheet';
 import { ClaimCard } from '@/ops/fnb/claims/claim-card';
-import { approveClaim, rejectClaim } from '@/ops/fnb/claims/decide-claim';
 import { ProofSheet } from '@/ops/fnb/claims/proof-sheet';
 import { canSeeProof, claimActions, claimProblem } from '@/ops/fnb/money/upi-claim-rules';
 import { upiClaimsQuery } from '@/ops/fnb/money/upi-claims-query';
@@ -36,6 +37,18 @@ const TABS = [
   { value: 'approved', label: 'Approved' },
   { value: 'rejected', label: 'Rejected' },
 ] as const;
+
+const NO_ANSWER =
+  'Check the Approved tab after the list refreshes. If the payment is not there, approve it again: it is never booked twice.';
+
+const statusOf = (id: string, claims: readonly UpiClaim[]) => claims.find((claim) => claim.id === id)?.status;
+const nowText = (status: UpiClaimStatus) => `This payment is now ${label(status)}.`;
+
+/** What a colleague has made of the payment meanwhile. */
+function decidedText(id: string, now?: readonly [unknown, readonly UpiClaim[]]): string | null {
+  const status = now && statusOf(id, now[1]);
+  return status && status !== 'pending' ? nowText(status) : null;
+}
 
 export default function UpiPaymentsScreen() {
   return (
@@ -56,25 +69,42 @@ function UpiPayments() {
     ...upiClaimsQuery(open, tab),
     ...(tab === 'pending' && { refetchInterval: 15_000, retry: false }),
   });
-  const writeTo = useRecordWrites(claims, useRefreshFnbMoney());
+  // A payment that is decided leaves its list: only all of them tell how.
+  const isDeciding = asked !== null && asked.to !== 'look';
+  const all = useLiveQuery({ ...upiClaimsQuery(open), enabled: isDeciding }, 15);
+  const writeTo = useRecordWrites(together(claims, all), useRefreshFnbMoney());
   const isResting = useRest(claims.data?.map((claim) => [claim.id, claimActions(claim, scope)]));
 
   const askedNow = asked && claims.data?.find(({ id }) => id === asked.claim.id);
-  const isSending = !!asked && writeTo(asked.claim.id).isSending;
-  useStayWhile(isSending);
+  const decision = asked && writeTo(asked.claim.id);
+  const isBusy = !!decision?.isBusy;
+  useStayWhile(!!decision?.isSending);
 
-  function approve(claim: UpiClaim) {
-    writeTo(claim.id).run(() => approveClaim(propertyId, claim), {
-      onDone(outcome) {
+  function approve({ id, utr, order }: UpiClaim) {
+    writeTo(id).run(() => opsService.approveUpiPayment(propertyId, id), {
+      isDone: ([, now]) => statusOf(id, now) === 'approved',
+      failed: (failure, now) =>
+        decidedText(id, now) ?? (isUnanswered(failure) ? NO_ANSWER : apiError(failure)),
+      onFailed(failure) {
         close();
-        if (outcome) showAlert(outcome.title, outcome.message);
+        if (failure.startsWith(NO_ANSWER)) showAlert('No answer from the server', NO_ANSWER);
+        else showAlert('Not approved', failure);
+      },
+      onDone(reply) {
+        close();
+        if (reply && reply.status !== 'approved') showAlert('Not approved', nowText(reply.status));
+        else {
+          const number = order ? `${order.orderNumber} ` : '';
+          showAlert('Payment approved', `Order ${number}is paid by UPI (UTR ${utr}).`);
+        }
       },
     });
   }
 
   function reject({ id }: UpiClaim, reason: string) {
-    writeTo(id).run(() => rejectClaim(propertyId, id, reason), {
-      failed: (failure) => apiError(failure),
+    writeTo(id).run(() => opsService.rejectUpiPayment(propertyId, id, reason), {
+      isDone: ([, now]) => statusOf(id, now) === 'rejected',
+      failed: (failure, now) => decidedText(id, now) ?? apiError(failure),
       onFailed: (failure) => showAlert('Not rejected', failure),
       onDone() {
         close();
@@ -165,13 +195,13 @@ function UpiPayments() {
         <ApproveSheet
           claim={askedNow ?? asked.claim}
           problem={
-            isSending
+            isBusy
               ? null
               : askedNow
                 ? claimProblem(askedNow)
                 : 'Somebody else has approved or rejected this payment meanwhile.'
           }
-          isSending={isSending}
+          isSending={isBusy}
           onApprove={() => approve(askedNow ?? asked.claim)}
           onClose={close}
         />
@@ -183,7 +213,7 @@ function UpiPayments() {
           message="Tell the guest why, e.g. “No credit with this UTR” or “Amount is different”."
           confirmLabel="Reject payment"
           validate={reasonIssue}
-          busy={isSending}
+          busy={isBusy}
           onConfirm={(reason) => reject(asked.claim, reason)}
           onClose={close}
         />

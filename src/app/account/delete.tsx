@@ -1,9 +1,11 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { mayHaveArrived } from '@/core/format/api-error';
 import { useOpenStart } from '@/core/navigation/start';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
+import { authStorage } from '@/core/session/storage';
 import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/fields/form-error';
 import { NEXT } from '@/core/ui/fields/input-kinds';
@@ -21,25 +23,34 @@ const CONSEQUENCES = [
   '• Hotel owners: your properties are taken off sale.',
 ];
 
+const MAY_BE_DELETED = 'Your account may already be deleted: then you can no longer sign in with it.';
+
 export default function DeleteAccountScreen() {
-  const { user, logout } = useAuth();
+  const { user, logoutAfter } = useAuth();
   const openStart = useOpenStart();
   const [password, setPassword] = useState('');
   const [reason, setReason] = useState('');
   const [error, setError] = useState<string | null>(null);
   const [isPasswordMissing, setPasswordMissing] = useState(false);
   const deleting = useSingleTask();
+  /** Stays for all later tries: none of them can tell. */
+  const wasLost = useRef(false);
   const passwordInput = useRef<TextInput>(null);
   const reasonInput = useRef<TextInput>(null);
 
   async function deleteAccount() {
+    const session = authStorage.currentSession();
     try {
-      await authService.deleteAccount(password, reason.trim());
+      if (!(await logoutAfter(() => authService.deleteAccount(password, reason.trim())))) return;
     } catch (failure) {
-      setError(deletionFailure(failure));
+      wasLost.current ||= mayHaveArrived(failure);
+      // A repeat of a deletion that went through finds the session ended, and this screen is gone.
+      if (wasLost.current && session !== authStorage.currentSession())
+        showAlert('Sign in again', MAY_BE_DELETED);
+      const reason = deletionFailure(failure);
+      setError(wasLost.current ? `${reason} ${MAY_BE_DELETED}` : reason);
       return;
     }
-    await logout();
     showAlert('Account deleted', 'Your account and personal data have been deleted.');
     openStart();
   }

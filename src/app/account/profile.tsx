@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
+import { useEntries } from '@/core/form/use-entries';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -33,12 +33,7 @@ function Profile() {
 function Account({ user }: { user: User }) {
   const router = useRouter();
   const { data: unread } = useCurrentQuery(unreadCountQuery);
-  const [form, setForm] = useState(() => profileForm(user));
-  const [filledFrom, setFilledFrom] = useState(user);
-  if (filledFrom !== user) {
-    setFilledFrom(user);
-    setForm(profileForm(user));
-  }
+  const { entries: form, edit } = useEntries(profileForm(user));
   const phoneVerified = user.phoneVerified ?? user.isPhoneVerified;
 
   return (
@@ -79,7 +74,7 @@ function Account({ user }: { user: User }) {
         )}
       </View>
 
-      <ProfileSection user={user} form={form} onChange={setForm} />
+      <ProfileSection user={user} form={form} onChange={edit} />
       <TwoStepSection user={user} />
       <PasswordSection />
 

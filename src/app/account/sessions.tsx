@@ -1,8 +1,9 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import type { UserSession } from '@/core/domain/user';
 import { apiError } from '@/core/format/api-error';
+import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { authService } from '@/core/session/auth-service';
@@ -38,26 +39,30 @@ function useCurrentSessionId(): string | null | undefined {
 }
 
 function Sessions() {
-  const queryClient = useQueryClient();
   const currentId = useCurrentSessionId();
   const sessions = useCurrentQuery({ queryKey: SESSIONS, queryFn: () => authService.getSessions() });
   const signingOutOthers = useSingleTask();
+  const whenInFront = useWhenInFront();
+  const list = sessions.data;
 
-  const refreshList = () => queryClient.invalidateQueries({ queryKey: SESSIONS });
+  const refreshList = () => sessions.refetch();
   const pull = usePull(refreshList);
 
   async function revokeOthers() {
-    let revoked: number;
+    const isOther = ({ id }: UserSession) => id !== currentId;
+    let revoked = list?.filter(isOther).length ?? 0;
     try {
       revoked = (await authService.revokeOtherSessions())?.revoked ?? 0;
     } catch (failure) {
-      showAlert('Could not sign out other devices', apiError(failure));
       // The reply may be all that was lost.
-      await refreshList();
-      return;
+      const { data, isError } = await refreshList();
+      if (isError || data?.some(isOther)) {
+        whenInFront(() => showAlert('Could not sign out other devices', apiError(failure)));
+        return;
+      }
     }
     const refreshed = refreshList();
-    showAlert('Done', `Signed out ${revoked} other device(s).`);
+    whenInFront(() => showAlert('Done', `Signed out ${revoked} other device(s).`));
     await refreshed;
   }
 
@@ -69,7 +74,6 @@ function Sessions() {
       destructive: true,
     });
 
-  const list = sessions.data;
   const hasOthers = !!currentId && !!list?.some(({ id }) => id !== currentId);
 
   return (

@@ -9,11 +9,14 @@ import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { isOrderQrToken } from '@/links/link-token-rules';
 import { qrMenuQuery } from '@/links/order/order-queries';
 import { QrOrdering } from '@/links/order/qr-ordering';
+import { useNewestFor } from '@/links/order/use-newest-for';
 
 export default function OrderQrScreen() {
   const { token } = useRouteTexts();
+  const isNewest = useNewestFor(token ?? '');
+  if (!isOrderQrToken(token)) return <InvalidCode />;
   // The next code can be scanned while this screen is open: it has a cart and orders of its own.
-  return isOrderQrToken(token) ? <Code key={token} token={token} /> : <InvalidCode />;
+  return isNewest && <Code key={token} token={token} />;
 }
 
 function InvalidCode() {

@@ -142,7 +142,12 @@ it.each<[string, Answer | 'no refresh token' | 'no storage', boolean]>([
   const results = await Promise.allSettled([api.get('/a'), api.get('/b'), api.get('/c')]);
 
   expect(results.map((result) => result.status)).toEqual(['rejected', 'rejected', 'rejected']);
-  expect(results[1]).toMatchObject({ reason: { response: { status: 401 }, config: { url: '/b' } } });
+  // Without an answer to the renewal, the session may well go on.
+  expect(results.map((result) => result.status === 'rejected' && isUnanswered(result.reason))).toEqual(
+    Array(3).fill(!ends),
+  );
+  if (ends)
+    expect(results[1]).toMatchObject({ reason: { response: { status: 401 }, config: { url: '/b' } } });
   expect(refreshes()).toHaveLength(refresh === 'no refresh token' ? 0 : 1);
   expect(onAuthFailure).toHaveBeenCalledTimes(ends ? 1 : 0);
   if (refresh !== 'no storage') expect(memoryStore.items.size).toBe(ends ? 0 : 3);

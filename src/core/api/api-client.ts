@@ -6,6 +6,7 @@ import axios, {
   type AxiosResponse,
   type InternalAxiosRequestConfig,
 } from 'axios';
+import { isUnanswered } from '@/core/format/api-error';
 import { authStorage } from '@/core/session/storage';
 import { CONFIG } from './config';
 
@@ -72,7 +73,7 @@ export function readable(reply: AxiosResponse<unknown>): AxiosResponse<unknown> 
 
 export class ApiClient {
   private isRefreshing = false;
-  private refreshSubscribers: ((accessToken: string) => void)[] = [];
+  private refreshSubscribers: ((accessToken: string, lost?: unknown) => void)[] = [];
   private readonly client: AxiosInstance;
   private renewal: { of: string; tokens: Promise<TokenPair> } | undefined;
 
@@ -139,20 +140,25 @@ export class ApiClient {
 
     if (this.isRefreshing) {
       return new Promise((resolve, reject) => {
-        this.refreshSubscribers.push((accessToken) => {
+        this.refreshSubscribers.push((accessToken, lost) => {
           if (accessToken) resolve(this.repeat(request, accessToken));
-          else reject(failure);
+          else reject(lost ?? failure);
         });
       });
     }
 
     this.isRefreshing = true;
     let accessToken = '';
+    let lost: unknown;
     try {
       accessToken = await this.refresh();
+    } catch (reason) {
+      // Whoever waited must not read that their session has ended: it has not.
+      if (isUnanswered(reason)) lost = reason;
+      throw reason;
     } finally {
       this.isRefreshing = false;
-      this.onRefreshed(accessToken);
+      this.onRefreshed(accessToken, lost);
     }
     if (!accessToken) throw failure;
     return this.repeat(request, accessToken);
@@ -206,10 +212,10 @@ export class ApiClient {
     }
   }
 
-  private onRefreshed(accessToken: string): void {
+  private onRefreshed(accessToken: string, lost?: unknown): void {
     const waiting = this.refreshSubscribers;
     this.refreshSubscribers = [];
-    waiting.forEach((resume) => resume(accessToken));
+    waiting.forEach((resume) => resume(accessToken, lost));
   }
 
   /** Ends the session that `refreshToken` belongs to, unless another has replaced it in the meantime. */

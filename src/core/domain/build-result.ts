@@ -2,3 +2,6 @@
 export type BuildResult<Value> = { ok: true; value: Value } | { ok: false; error: string };
 
 export const refused = (error: string) => ({ ok: false, error }) as const;
+
+/** What the builder of a body that holds only changes says when the record is already as the form has it. */
+export const NOTHING_CHANGED = 'Nothing has changed.';

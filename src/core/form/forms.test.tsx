@@ -160,17 +160,17 @@ describe('a form with a key', () => {
 
 test('an edited field stays, an untouched one follows the server, and nothing is typed while it saves', async () => {
   let guest = { name: 'Asha', note: '' };
-  const save = jest.fn(async (change: Partial<typeof guest>) => {
-    guest = { ...guest, ...change };
+  const save = jest.fn(async (body: typeof guest) => {
+    guest = body;
   });
   const entriesOf = ({ name, note }: typeof guest) => ({ name, note });
   function Form({ query, data }: { query: Reading<typeof guest>; data: typeof guest }) {
-    const form = useRecordForm(query, data, entriesOf);
+    const form = useRecordForm(query, data, entriesOf, (value) => ({ ok: true, value }));
     return (
       <>
         <TextField label="Name" {...form.text('name')} />
         <TextField label="Note" {...form.text('note')} />
-        <SubmitButton form={form} title="Save" onPress={() => form.send(() => save(form.edited))} />
+        <SubmitButton form={form} title="Save" onPress={() => form.send(save)} />
       </>
     );
   }
@@ -190,15 +190,16 @@ test('an edited field stays, an untouched one follows the server, and nothing is
   await pass();
   expect([shown('Name'), shown('Note')]).toEqual(['Asha Rao', 'Late arrival']);
 
-  // The reply is lost, but the reading shows what was saved.
-  save.mockImplementationOnce(async (change) => {
-    guest = { ...guest, ...change };
+  // A colleague's change that is not on the screen yet stays; the reply is lost, but the reading shows what was saved.
+  guest = { ...guest, name: 'Asha R. Rao' };
+  save.mockImplementationOnce(async (body) => {
+    guest = body;
     throw lostReply();
   });
   fireEvent.press(screen.getByText('Save'));
   expect(screen.getByLabelText('Name').props.editable).toBe(false);
   await pass();
-  expect(save).toHaveBeenCalledWith({ note: 'Late arrival' });
+  expect(save).toHaveBeenCalledWith({ name: 'Asha R. Rao', note: 'Late arrival' });
   expect(screen.queryByRole('alert')).toBeNull();
 
   guest = { ...guest, note: 'Arrived' };
@@ -207,12 +208,28 @@ test('an edited field stays, an untouched one follows the server, and nothing is
   expect(shown('Note')).toBe('Arrived');
 });
 
-test('something new is not made twice without a question', async () => {
-  const create = jest.fn<Promise<void>, [string]>().mockRejectedValueOnce(lostReply()).mockResolvedValue();
-  const readList = jest.fn().mockResolvedValue([]);
-  function NewSupplier() {
-    const list = useCurrentQuery({ queryKey: ['suppliers'], queryFn: readList });
-    const form = useNewRecordForm(list, { name: '' });
+describe('something new, made without a key', () => {
+  let suppliers: { name: string }[];
+  const create = jest.fn<Promise<void>, [string]>();
+  const readList = jest.fn();
+  const done = jest.fn();
+  beforeEach(() => {
+    suppliers = [];
+    create.mockReset().mockImplementation(async (name) => void suppliers.push({ name }));
+    readList.mockReset().mockImplementation(async () => [...suppliers]);
+    done.mockReset();
+  });
+
+  function NewSupplier({ list }: { list: Reading<typeof suppliers> }) {
+    const form = useNewRecordForm(
+      list,
+      { name: '' },
+      {
+        target: ['new supplier'],
+        isDone: (now, before, wanted) => now.slice(before.length).some(({ name }) => name === wanted.name),
+        onDone: done,
+      },
+    );
     return (
       <>
         <TextField label="Name" {...form.text('name')} />
@@ -220,25 +237,73 @@ test('something new is not made twice without a question', async () => {
       </>
     );
   }
-  renderScreens(NewSupplier);
-  await pass();
-  type('Name', 'Metro');
-  const add = async () => {
+  function Suppliers() {
+    const list = useCurrentQuery({ queryKey: ['suppliers'], queryFn: readList });
+    const [isOpen, setIsOpen] = useState(true);
+    return (
+      <>
+        <Text onPress={() => setIsOpen(!isOpen)}>Form</Text>
+        {isOpen && <NewSupplier list={list as Reading<typeof suppliers>} />}
+      </>
+    );
+  }
+  const add = async (name: string) => {
+    type('Name', name);
     fireEvent.press(screen.getByText('Add'));
     await pass();
   };
-  await add();
-  expect(screen.getByText(/may have been done/)).toBeVisible();
+  const closeAndOpen = async () => {
+    fireEvent.press(screen.getByText('Form'));
+    fireEvent.press(screen.getByText('Form'));
+    await pass();
+  };
 
-  readList.mockRejectedValueOnce(lostReply());
-  await add();
-  expect(create).toHaveBeenCalledTimes(1);
+  test('is not sent twice without a question, also from a form opened anew', async () => {
+    renderScreens(Suppliers);
+    await pass();
+    create.mockRejectedValueOnce(lostReply());
+    await add('Metro');
+    expect(screen.getByText(/may have been done/)).toBeVisible();
+    await closeAndOpen();
+    expect(screen.getByText(/may have been done/)).toBeVisible();
 
-  await add();
-  await answer('Cancel');
-  expect(create).toHaveBeenCalledTimes(1);
-  await add();
-  await answer('Send again');
-  await pass();
-  expect(create).toHaveBeenCalledTimes(2);
+    readList.mockRejectedValueOnce(lostReply());
+    await add('Metro');
+    expect(create).toHaveBeenCalledTimes(1);
+
+    await add('Metro');
+    await answer('Cancel');
+    expect(create).toHaveBeenCalledTimes(1);
+    await add('Metro');
+    await answer('Send again');
+    await pass();
+    expect(create).toHaveBeenCalledTimes(2);
+    expect(done).toHaveBeenCalledTimes(1);
+  });
+
+  test('counts as made when the first attempt turns out to have arrived late', async () => {
+    renderScreens(Suppliers);
+    await pass();
+    create.mockRejectedValueOnce(lostReply());
+    await add('Metro');
+    suppliers.push({ name: 'Metro' });
+    fireEvent.press(screen.getByText('Add'));
+    await pass();
+    expect(create).toHaveBeenCalledTimes(1);
+    expect(done).toHaveBeenCalledTimes(1);
+  });
+
+  test('keeps what was typed for the next one while the first arrived', async () => {
+    const cache = renderScreens(Suppliers);
+    await pass();
+    create.mockRejectedValueOnce(lostReply());
+    await add('Metro');
+    type('Name', 'Metro Foods');
+    suppliers.push({ name: 'Metro' });
+    await act(() => cache.invalidateQueries());
+    await pass();
+    expect(screen.getByText(/has been saved after all/)).toBeVisible();
+    expect(shown('Name')).toBe('Metro Foods');
+    expect(done).not.toHaveBeenCalled();
+  });
 });

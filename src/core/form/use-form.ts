@@ -1,14 +1,15 @@
-import { useState } from 'react';
-import type { Reading } from '@/core/query/reading';
+import { useRef, useState } from 'react';
 import type { Question } from '@/core/device/ask';
-import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { holds, useEntries, type Change } from './use-entries';
+import type { Reading } from '@/core/query/reading';
+import type { Target } from '@/core/write/kept-attempts';
+import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
+import { useEntries, type Change } from './use-entries';
 
 /** What the author of any form may say. */
 export interface FormOptions<Data, Reply> extends Pick<
   WriteOptions<Data, Reply>,
-  'failed' | 'isDone' | 'onDone' | 'onFailed'
+  'failed' | 'onDone' | 'onFailed'
 > {
   /** Reads again whatever else shows the record. */
   refresh?: () => unknown;
@@ -24,6 +25,8 @@ export interface Form<Entries, Send> {
   /** Only what differs from the record, or from the defaults. */
   edited: Partial<Entries>;
   edit: (change: Change<Entries>) => void;
+  /** What was typed, in a newer state of the record. */
+  typedInto: (record: Entries) => Entries;
   /** What a text field takes: `<TextField label="Name" {...form.text('name')} />`. */
   text: (name: TextNames<Entries>) => {
     value: string;
@@ -53,16 +56,20 @@ export function useForm<Data, Entries extends object, Reply>(
   from: Entries,
   {
     refresh,
+    target,
     onDone,
     ...options
-  }: FormOptions<Data, Reply> & Pick<WriteOptions<Data, Reply>, 'creates' | 'isKeyed'>,
-  /** The entries that a record fills, to see whether a save without an answer is there. */
-  entriesOf?: (data: Data) => Entries,
+  }: FormOptions<Data, Reply> & Pick<WriteOptions<Data, Reply>, 'isDone'> & { target?: Target },
 ): Form<Entries, () => Promise<Reply>> {
   const { clear, ...form } = useEntries(from);
-  const write = useRecordWrites(query, refresh)('');
+  const write = useRecordWrites(query, refresh, target)('');
   const [isDone, setIsDone] = useState(false);
   useStayWhile(write.isSending);
+  const edits = useRef(0);
+  const edit = (change: Change<Entries>) => {
+    edits.current += 1;
+    form.edit(change);
+  };
 
   // Only once the record has been read again: the old values would flash up.
   if (isDone && !write.isBusy) {
@@ -71,23 +78,36 @@ export function useForm<Data, Entries extends object, Reply>(
   }
   return {
     ...form,
+    edit,
     text: (name) => ({
       value: String(form.entries[name]),
-      onChangeText: (text) => form.edit({ [name]: text } as Partial<Entries>),
+      onChangeText: (text) => edit({ [name]: text } as Partial<Entries>),
       editable: !write.isBusy,
     }),
     isLocked: write.isBusy,
     refuse: write.refuse,
-    send: (send, question) =>
+    send(send, question) {
+      const editsBefore = edits.current;
       write.run(send, {
-        ...(entriesOf && { isDone: (data) => holds(entriesOf(data), form.edited) }),
         ...options,
         question,
-        onDone(reply) {
+        onDone(reply, now) {
+          // An attempt that was lost can arrive while the next one is typed.
+          if (edits.current !== editsBefore) {
+            write.refuse('The first attempt has been saved after all. What you have changed since has not.');
+            return;
+          }
           setIsDone(true);
-          onDone?.(reply);
+          onDone?.(reply, now);
         },
-      }),
-    submission: { ...write, unanswered: null },
+      });
+    },
+    submission: {
+      ...write,
+      failure:
+        write.failure ??
+        (write.isUnsure ? 'The last attempt got no answer. It may have been done all the same.' : null),
+      unanswered: null,
+    },
   };
 }

@@ -3,9 +3,10 @@ import { ask, type Question } from '@/core/device/ask';
 import { actionError, apiStatus, isUnanswered } from '@/core/format/api-error';
 import { newKey } from '@/core/format/idempotency-key';
 import type { Reading } from '@/core/query/reading';
-import { useAuth } from '@/core/session/session-provider';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { keptAttempts, useKeptAttempt, type Target } from '@/core/write/kept-attempts';
+import type { Target } from '@/core/write/kept-attempts';
+import { useKept } from '@/core/write/use-kept';
+import type { WriteOptions } from '@/core/write/use-record-writes';
 import { useForm, type Form, type FormOptions } from './use-form';
 
 type Send<Reply> = (key: string) => Promise<Reply>;
@@ -13,6 +14,8 @@ type Send<Reply> = (key: string) => Promise<Reply>;
 interface Attempt<Entries, Reply> {
   key: string;
   entries: Entries;
+  /** What the user has put into them: the rest follows the record again after a refusal. */
+  typed: Partial<Entries>;
   /** Holds the ids and the body as they were at the press. */
   send: Send<Reply>;
   isSending: boolean;
@@ -21,13 +24,18 @@ interface Attempt<Entries, Reply> {
 interface KeyedForm<Entries, Reply> extends Omit<Form<Entries, Send<Reply>>, 'send'> {
   /** With several buttons, `pressed` is what the one that was pressed adds to the entries: a repeat does the same. */
   send: (send: Send<Reply>, question?: Question | null, pressed?: Partial<Entries>) => void;
+  /** Of what has gone out and got no answer so far, for a form that is stored on the phone. */
+  sentKey: string | undefined;
 }
 
-interface KeyedFormOptions<Data, Reply> extends FormOptions<Data, Reply> {
+interface KeyedFormOptions<Data, Entries, Reply>
+  extends FormOptions<Data, Reply>, Pick<WriteOptions<Data, Reply>, 'isStored'> {
   /** What is written to: ['folio', folio.id, 'payment']; for something new, the property and the form. */
   target: Target;
   /** Names the write in its key: 'desk'. Or makes the key, where it has a form of its own. */
   prefix: string | (() => string);
+  /** An attempt without an answer that the phone has stored: the app may have been closed since. */
+  restored?: Pick<Attempt<Entries, Reply>, 'key' | 'entries' | 'send'>;
 }
 
 /**
@@ -37,51 +45,51 @@ interface KeyedFormOptions<Data, Reply> extends FormOptions<Data, Reply> {
 export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
   query: Reading<Data>,
   defaults: Entries,
-  { target, prefix, ...options }: KeyedFormOptions<Data, Reply>,
+  { target, prefix, restored, ...options }: KeyedFormOptions<Data, Entries, Reply>,
 ): KeyedForm<Entries, Reply> {
-  const userId = useAuth().user?.id ?? '';
-  const kept = useKeptAttempt<Attempt<Entries, Reply>>(userId, target);
+  const keeping = useKept<Attempt<Entries, Reply>>(target);
+  // Beside what is kept for one user, as a guest can sign in while the form is open.
+  const [own, setOwn] = useState<Attempt<Entries, Reply> | undefined>(
+    restored && { ...restored, typed: {}, isSending: false },
+  );
+  const kept = keeping.value ?? own;
   const makeKey = () => (typeof prefix === 'string' ? newKey(prefix) : prefix());
   const [key, setKey] = useState(makeKey);
   const startingAgain = useSingleTask();
 
+  function keep(attempt?: Attempt<Entries, Reply>) {
+    keeping.set(attempt);
+    setOwn(attempt);
+  }
   function finish() {
-    keptAttempts.drop(userId, target);
+    keep(undefined);
     setKey(makeKey());
   }
-  const form = useForm(query, defaults, {
-    ...options,
-    isKeyed: true,
-    onDone(reply?: Reply) {
-      finish();
-      options.onDone?.(reply);
-    },
-  });
+  const form = useForm(query, defaults, options);
 
   const attempt = (pressed: Omit<Attempt<Entries, Reply>, 'isSending'>, question?: Question | null) => {
     // It can have been sent by a form that has been closed since.
-    if (keptAttempts.get<Attempt<Entries, Reply>>(userId, target)?.isSending) return;
+    if (keeping.now()?.isSending) return;
     form.send(async () => {
-      const keep = (isSending: boolean) => keptAttempts.keep(userId, target, { ...pressed, isSending });
-      keep(true);
+      keep({ ...pressed, isSending: true });
       try {
         const reply = await pressed.send(pressed.key);
         finish();
         return reply;
       } catch (failure) {
         // A session that has ended says nothing about an attempt before.
-        if (isUnanswered(failure) || apiStatus(failure) === 401) keep(false);
+        if (isUnanswered(failure) || apiStatus(failure) === 401) keep({ ...pressed, isSending: false });
         else {
-          keptAttempts.drop(userId, target);
+          keep(undefined);
           setKey(pressed.key);
-          form.edit(pressed.entries);
+          form.edit(pressed.typed);
         }
         throw failure;
       }
     }, question);
   };
 
-  async function startAgain({ entries }: Attempt<Entries, Reply>) {
+  async function startAgain({ typed }: Attempt<Entries, Reply>) {
     const now = await query.refetch();
     if (now.isError || now.data === undefined) {
       form.refuse(`It could not be checked whether it has been done. ${actionError(now.error)}`);
@@ -96,7 +104,7 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     if (!isFreed) return;
     finish();
     form.refuse(null);
-    form.edit(entries);
+    form.edit(typed);
   }
 
   const isLocked = form.isLocked || !!kept;
@@ -105,10 +113,16 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     ...form,
     entries,
     isLocked,
+    sentKey: kept?.key,
     text: (name) => ({ ...form.text(name), value: String(entries[name]), editable: !isLocked }),
     // What waits for its answer goes first, whatever button was pressed.
     send: (send, question, pressed) =>
-      kept ? attempt(kept) : attempt({ key, entries: { ...entries, ...pressed }, send }, question),
+      kept
+        ? attempt(kept)
+        : attempt(
+            { key, entries: { ...entries, ...pressed }, typed: { ...form.edited, ...pressed }, send },
+            question,
+          ),
     submission: {
       ...form.submission,
       isBusy: form.submission.isBusy || !!kept?.isSending || startingAgain.isRunning,

@@ -1,62 +1,97 @@
-import type { BuildResult } from '@/core/domain/build-result';
+import type { Question } from '@/core/device/ask';
+import { NOTHING_CHANGED, type BuildResult } from '@/core/domain/build-result';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
+import type { Target } from '@/core/write/kept-attempts';
+import type { WriteOptions } from '@/core/write/use-record-writes';
 import { holds } from './use-entries';
 import { useForm, type Form, type FormOptions } from './use-form';
 
-/**
- * Changes a record that others change too: `useRecordForm(guest, data, guestEntries, { refresh, onDone })`, drawn inside
- * `<Loaded afresh>`. Untouched fields follow the server, edited ones stay.
- */
-export function useRecordForm<Data, Entries extends object, Reply = unknown>(
-  query: Reading<Data>,
-  data: Data,
-  entriesOf: (data: Data) => Entries,
-  options: FormOptions<Data, Reply> = {},
-): Form<Entries, () => Promise<Reply>> {
-  return useForm(query, entriesOf(data), options, entriesOf);
+interface RecordFormOptions<Data, Reply> extends FormOptions<Data, Reply> {
+  /** Where the body can't be seen in the record: whether it is saved all the same. */
+  isDone?: WriteOptions<Data, Reply>['isDone'];
+  /**
+   * Why nothing is sent: what the user has agreed to (a balance, an account, a room) has changed since it was `shown`.
+   */
+  objection?: (latest: Data, shown: Data) => string | null;
+}
+
+interface RecordForm<Entries extends object, Body, Reply> extends Omit<
+  Form<Entries, (body: Body) => Promise<Reply>>,
+  'send'
+> {
+  /** The question may depend on what is sent. */
+  send: (
+    send: (body: Body) => Promise<Reply>,
+    question?: Question | null | ((body: Body) => Question | null),
+  ) => void;
 }
 
 /**
- * `useRecordForm` for a request that carries the whole record: what a colleague has changed since must stay in it. So it
- * is made by `bodyOf` from what the server holds at that moment, with what was typed: `form.send((body) => …)`.
+ * Changes a record that others change too, inside `<Loaded afresh>`. Untouched fields follow the server, edited ones stay.
+ * What is sent is made by `bodyOf` from what the server holds at that moment, with what was typed: a colleague's changes
+ * stay in it. `bodyOf` also tells whether a save without an answer is there.
  */
-export function useWholeRecordForm<Data, Entries extends object, Body extends object, Reply = unknown>(
+export function useRecordForm<Data, Entries extends object, Body extends object, Reply = unknown>(
   query: Reading<Data>,
   data: Data,
   entriesOf: (data: Data) => Entries,
   bodyOf: (entries: Entries, data: Data) => BuildResult<Body>,
-  options: FormOptions<Data, Reply> = {},
-): Form<Entries, (body: Body) => Promise<Reply>> {
-  const form = useRecordForm(query, data, entriesOf, { ...options, isDone: options.isDone ?? isSaved });
+  { objection, isDone, ...options }: RecordFormOptions<Data, Reply> = {},
+): RecordForm<Entries, Body, Reply> {
+  const form = useForm<Data, Entries, Reply>(query, entriesOf(data), {
+    ...options,
+    isDone: isDone ?? isSaved,
+  });
 
   function bodyFor(latest: Data) {
-    return bodyOf({ ...entriesOf(latest), ...form.edited }, latest);
+    return bodyOf(form.typedInto(entriesOf(latest)), latest);
   }
   function isSaved(latest: Data): boolean {
-    const stored = bodyOf(entriesOf(latest), latest);
     const wanted = bodyFor(latest);
-    return stored.ok && wanted.ok && holds(stored.value, wanted.value);
+    if (!wanted.ok) return wanted.error === NOTHING_CHANGED;
+    const stored = bodyOf(entriesOf(latest), latest);
+    return stored.ok && holds(stored.value, wanted.value);
   }
   return {
     ...form,
     send(send, question) {
       const typed = bodyFor(data);
       if (!typed.ok) return form.refuse(typed.error);
-      form.send(async () => {
-        const latest = bodyFor(await readNow(query));
-        if (!latest.ok) throw new Error(latest.error);
-        return send(latest.value);
-      }, question);
+      form.send(
+        async () => {
+          const latest = await readNow(query);
+          const reason = objection?.(latest, data);
+          if (reason) throw new Error(reason);
+          const body = bodyFor(latest);
+          if (!body.ok) throw new Error(body.error);
+          return send(body.value);
+        },
+        typeof question === 'function' ? question(typed.value) : question,
+      );
     },
   };
 }
 
-/** Makes a record for the list that `query` reads, by a request without a key. */
+interface NewRecordFormOptions<Data, Entries, Reply> extends FormOptions<Data, Reply> {
+  /** The property and the form: an attempt without an answer is looked for also when the form has been closed. */
+  target: Target;
+  /** Whether what was to be made is among what has been added since. */
+  isDone?: (now: Data, before: Data, entries: Entries) => boolean;
+}
+
+/**
+ * Makes a record for the list that `query` reads, by a request without a key. One without an answer can still arrive
+ * after a reading that doesn't show it: the next press looks for it, and asks before it sends again.
+ */
 export function useNewRecordForm<Data, Entries extends object, Reply = unknown>(
   query: Reading<Data>,
   defaults: Entries,
-  options: FormOptions<Data, Reply> = {},
+  { isDone, ...options }: NewRecordFormOptions<Data, Entries, Reply>,
 ): Form<Entries, () => Promise<Reply>> {
-  return useForm(query, defaults, { ...options, creates: true });
+  const form: Form<Entries, () => Promise<Reply>> = useForm<Data, Entries, Reply>(query, defaults, {
+    ...options,
+    isDone: (now, before) => (before !== undefined && isDone?.(now, before, form.entries)) || undefined,
+  });
+  return form;
 }

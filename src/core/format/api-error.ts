@@ -14,6 +14,11 @@ export function isUnanswered(failure: unknown): boolean {
   return status === null ? memberOf(failure, 'isAxiosError') === true : status >= 500 || status === 429;
 }
 
+/** What was asked for may have been done. A limit on attempts is as good as a refusal: it lets nothing through. */
+export function mayHaveArrived(failure: unknown): boolean {
+  return isUnanswered(failure) && apiStatus(failure) !== 429;
+}
+
 function serverMessage(failure: unknown): string | null {
   const body = memberOf(memberOf(failure, 'response'), 'data');
   const sent = memberOf(body, 'message') ?? memberOf(memberOf(body, 'error'), 'message');

@@ -1,5 +1,6 @@
 /** Only a browser shows the address of the app. */
 export const addressBar = {
-  read: (): string | undefined => undefined,
+  /** Where the app was opened. */
+  opened: undefined as string | undefined,
   write: (_address: string): void => {},
 };

@@ -23,7 +23,7 @@ export function OwnArea({ children }: PropsWithChildren) {
 
   // Nothing is drawn of the area that the router took for this address: another user's may be meant.
   const [opened, setOpened] = useState(() =>
-    withoutArea(linking, addressBar.read() ?? linking.getInitialURL?.()),
+    withoutArea(linking, addressBar.opened ?? linking.getInitialURL?.()),
   );
 
   // A phone tells only later which link it was opened by.

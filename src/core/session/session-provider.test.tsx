@@ -188,3 +188,60 @@ it.each([
   });
   expect(auth.current.user).toEqual(next);
 });
+
+it.each(['and signs in', 'and is still signing in'])(
+  'a sign-in that was given up changes nothing for who comes next %s',
+  async (state) => {
+    const auth = await start();
+    const login = async (email: string) => {
+      let outcome: Promise<unknown> = Promise.resolve();
+      await act(async () => {
+        outcome = auth.current
+          .login({ email, password: 'secret' })
+          .catch((failure: Error) => failure.message);
+      });
+      return { outcome };
+    };
+    let answerAda = (_reply: Reply) => {};
+    server['/auth/login'] = () => new Promise((resolve) => (answerAda = resolve));
+    server['/auth/logout'] = { status: 200 };
+    const late = await login('ada');
+    await waitFor(() => expect(sent).toHaveLength(1));
+    act(() => auth.current.giveUpSignIn());
+    expect(auth.current.isLoading).toBe(false);
+
+    let answerBen = () => {};
+    server['/auth/login'] = () => new Promise((resolve) => (answerBen = () => resolve(signedIn(ben))));
+    const next = await login('ben');
+    await waitFor(() => expect(sent).toHaveLength(2));
+    const enter = () =>
+      act(async () => {
+        answerBen();
+        await next.outcome;
+      });
+    if (state === 'and signs in') await enter();
+    await act(async () => {
+      answerAda(signedIn(ada));
+      expect(await late.outcome).toBe('This sign-in was given up.');
+    });
+    if (state !== 'and signs in') await enter();
+    expect(auth.current.user).toEqual(ben);
+    expect(memoryStore.items.get('talvor_user_id')).toBe('ben');
+    await waitFor(() => expect(sent.at(-1)?.path).toBe('/auth/logout'));
+  },
+);
+
+it('a late reply signs out only the user who asked', async () => {
+  const auth = await startAs(ada);
+  server = { '/auth/login': signedIn(ben) };
+  let reply = () => {};
+  const change = auth.current.logoutAfter(() => new Promise<void>((resolve) => (reply = resolve)));
+  await act(() => auth.current.logout());
+  await act(async () => void (await auth.current.login({ email: 'ben', password: 'secret' })));
+  reply();
+  expect(await change).toBe(false);
+  expect(auth.current.user).toEqual(ben);
+
+  await act(async () => void (await auth.current.logoutAfter(async () => {})));
+  expect(auth.current.user).toBeNull();
+});

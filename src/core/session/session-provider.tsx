@@ -19,9 +19,11 @@ import {
   type Credentials,
   type GuestCredentials,
   type GuestRegistration,
+  type LoginResult,
   type Registration,
   type SignedInResult,
 } from './auth-service';
+import { sayGoodbye } from './ended-session';
 import { authStorage } from './storage';
 
 export type LoginOutcome = { requiresOtp: true; userId: string } | { requiresOtp: false; role: UserRole };
@@ -42,7 +44,15 @@ export interface AuthContextValue {
   guestLogin: (body: GuestCredentials) => Promise<User>;
   guestRegister: (body: GuestRegistration) => Promise<unknown>;
   logout: () => Promise<void>;
-  refreshProfile: () => Promise<void>;
+  /**
+   * Sends what ends all sessions of the user (a new password, a deleted account), and signs out here. False when
+   * somebody else works on this device by the time the reply comes.
+   */
+  logoutAfter: (send: () => Promise<unknown>) => Promise<boolean>;
+  /** For a sign-in screen that is left: a reply that is still to come signs nobody in. */
+  giveUpSignIn: () => void;
+  /** Gives the profile as it is now, or nothing when it could not be read. */
+  refreshProfile: () => Promise<User | null>;
 }
 
 export const AuthContext = createContext<AuthContextValue | null>(null);
@@ -66,6 +76,8 @@ export function AuthProvider({ children }: PropsWithChildren) {
   const [pendingOtpUserId, setPendingOtpUserId] = useState<string | null>(null);
   const [pendingOtpEmail, setPendingOtpEmail] = useState<string | null>(null);
   const isSignedIn = useRef(false);
+  /** Counts the sign-ins: only the last one may change who works on this device. */
+  const attempts = useRef(0);
   const signOut = useRef<Promise<void>>(null);
 
   const holdUser = useCallback((next: User | null) => {
@@ -91,6 +103,8 @@ export function AuthProvider({ children }: PropsWithChildren) {
       clearServerData();
     });
 
+    const stopWatching = authStorage.restartWhenReplacedElsewhere();
+
     async function restore() {
       try {
         if (!(await authStorage.getAccessToken())) return;
@@ -103,9 +117,19 @@ export function AuthProvider({ children }: PropsWithChildren) {
       }
     }
     void restore();
+    return stopWatching;
   }, [holdUser, settleSession]);
 
   const value = useMemo<AuthContextValue>(() => {
+    /** Only the last sign-in counts. A reply to one that was given up ends the session that it brings. */
+    async function signIn<Result extends LoginResult>(ask: () => Promise<Result>): Promise<Result> {
+      const attempt = (attempts.current += 1);
+      const result = await ask();
+      if (attempt === attempts.current) return result;
+      if (!result.requiresOtp) sayGoodbye({ ...result, userId: result.user.id });
+      throw new Error('This sign-in was given up.');
+    }
+
     async function startSession(
       { user: signedIn, ...tokens }: SignedInResult,
       alwaysClears = false,
@@ -127,6 +151,14 @@ export function AuthProvider({ children }: PropsWithChildren) {
       setIsLoading(false);
     }
 
+    function logout(): Promise<void> {
+      // One at a time: a second one could end the session of whoever signs in after the first.
+      signOut.current ??= endSession().finally(() => {
+        signOut.current = null;
+      });
+      return signOut.current;
+    }
+
     return {
       user,
       isAuthenticated: user !== null,
@@ -138,7 +170,7 @@ export function AuthProvider({ children }: PropsWithChildren) {
       async login(credentials) {
         setIsLoading(true);
         try {
-          const result = await authService.login(credentials);
+          const result = await signIn(() => authService.login(credentials));
           if (result.requiresOtp) {
             setPendingOtpUserId(result.user.id);
             setPendingOtpEmail(credentials.email);
@@ -155,8 +187,8 @@ export function AuthProvider({ children }: PropsWithChildren) {
         if (!pendingOtpUserId) throw new Error('No pending OTP verification session found.');
         setIsLoading(true);
         try {
-          const result = await authService.verifyLoginOtp({ userId: pendingOtpUserId, code });
-          return await startSession(result);
+          const body = { userId: pendingOtpUserId, code };
+          return await startSession(await signIn(() => authService.verifyLoginOtp(body)));
         } finally {
           setIsLoading(false);
         }
@@ -175,23 +207,36 @@ export function AuthProvider({ children }: PropsWithChildren) {
       guestRegister: authService.guestRegister,
 
       async guestLogin(body) {
-        return startSession(await authService.guestLogin(body), true);
+        return startSession(await signIn(() => authService.guestLogin(body)), true);
       },
 
-      logout() {
-        // One at a time: a second one could end the session of whoever signs in after the first.
-        signOut.current ??= endSession().finally(() => {
-          signOut.current = null;
-        });
-        return signOut.current;
+      logout,
+
+      async logoutAfter(send) {
+        const attempt = attempts.current;
+        try {
+          await send();
+        } catch (failure) {
+          if (attempt === attempts.current) throw failure;
+        }
+        if (attempt !== attempts.current) return false;
+        await logout();
+        return true;
+      },
+
+      giveUpSignIn() {
+        attempts.current += 1;
+        setIsLoading(false);
       },
 
       async refreshProfile() {
         try {
           const profile = await loadProfile();
           if (profile) holdUser(profile);
+          return profile;
         } catch {
           // The profile held so far stays.
+          return null;
         }
       },
     };

@@ -90,3 +90,24 @@ it('keeps one cart for an order link, up to the size that the phone takes', asyn
   memoryStore.items.set(`talvor_qr_cart_${order}`, '{broken');
   expect(await qrCartStorage.get(order)).toBeNull();
 });
+
+it('forgets the bookings of a user who signs out, or whom somebody else replaces', async () => {
+  const kept = () =>
+    Promise.all(['TB1', 'TB2', 'TB3'].map((reference) => bookingAccessStorage.get(reference)));
+  await bookingAccessStorage.save('TB1', 'nobody');
+  await authStorage.saveAuthData(session);
+  await bookingAccessStorage.save('TB2', 'u1');
+  await bookingAccessStorage.save('TB3', 'u1');
+
+  // The session has only expired.
+  await authStorage.clearAuthData();
+  await authStorage.saveAuthData(session);
+  expect(await kept()).toEqual(['nobody', 'u1', 'u1']);
+  await authStorage.clearAuthData();
+  await authStorage.saveAuthData({ ...session, userId: 'u2' });
+  expect(await kept()).toEqual(['nobody', null, null]);
+
+  await bookingAccessStorage.save('TB3', 'u2');
+  await authStorage.takeAuthData();
+  expect(await kept()).toEqual(['nobody', null, null]);
+});

@@ -1,3 +1,4 @@
+import { restartWhenChangedElsewhere } from '@/core/device/other-tabs';
 import { deleteSecureItem, getSecureItem, setSecureItem } from '@/core/device/secure-store';
 import { workInTurn } from '@/core/write/in-turn';
 
@@ -13,10 +14,12 @@ const REFRESH_TOKEN = 'talvor_refresh_token';
 const SESSION_ID = 'talvor_session_id';
 const USER_ID = 'talvor_user_id';
 const USER_DATA = 'talvor_user_data';
+/** Whose booking tokens are kept, and for which references: the phone's storage can't be searched. */
+const USER_BOOKINGS = 'talvor_user_bookings';
 const GUEST_STAY_TOKEN = 'talvor_guest_stay_token';
 
 // The phone's secure storage takes about 2 KB for one value.
-const LONGEST_CART = 1800;
+const LONGEST_VALUE = 1800;
 
 export function bookingTokenKey(reference: string): string {
   return `talvor_booking_${String(reference).replace(/[^A-Za-z0-9._-]/g, '')}`;
@@ -69,6 +72,7 @@ export const authStorage = {
 
   saveAuthData({ accessToken, refreshToken, sessionId, userId }: AuthData): Promise<void> {
     return inTurn(async () => {
+      await forgetBookingsOf((owner) => owner !== userId);
       try {
         await allDone([
           setSecureItem(ACCESS_TOKEN, accessToken),
@@ -94,13 +98,17 @@ export const authStorage = {
     });
   },
 
-  /** Deletes the stored session and gives what it was, also when deleting fails; null when there was none. */
+  /** In a browser, another tab can sign somebody else in. */
+  restartWhenReplacedElsewhere: () => restartWhenChangedElsewhere(USER_ID),
+
+  /** For signing out: deletes the stored session and gives what it was, also when deleting fails; null when there was none. */
   takeAuthData(): Promise<AuthData | null> {
     return inTurn(async () => {
       const [accessToken, refreshToken, sessionId, userId] = await Promise.all(
         [ACCESS_TOKEN, REFRESH_TOKEN, SESSION_ID, USER_ID].map(readQuietly),
       );
       await deleteAuthData().catch(() => undefined);
+      await forgetBookingsOf(() => true);
       return accessToken && refreshToken && userId ? { accessToken, refreshToken, sessionId, userId } : null;
     });
   },
@@ -132,9 +140,38 @@ async function succeeds(change: Promise<void>): Promise<boolean> {
   }
 }
 
+interface UserBookings {
+  userId: string;
+  references: string[];
+}
+
+async function readUserBookings(): Promise<UserBookings | null> {
+  const [userId, ...references] = (await readQuietly(USER_BOOKINGS))?.split(' ') ?? [];
+  return userId ? { userId, references } : null;
+}
+
+/** Signed in, users get to their bookings by their account. Whoever has the phone next must not. */
+async function forgetBookingsOf(isGone: (userId: string) => boolean): Promise<void> {
+  const bookings = await readUserBookings();
+  if (!bookings || !isGone(bookings.userId)) return;
+  const keys = [...bookings.references.map(bookingTokenKey), USER_BOOKINGS];
+  await succeeds(allDone(keys.map(deleteSecureItem)));
+}
+
 export const bookingAccessStorage = {
-  async save(reference: string, token: string): Promise<void> {
-    if (reference && token) await succeeds(setSecureItem(bookingTokenKey(reference), token));
+  /** Opens the booking without an account; those of a signed-in user until they sign out. */
+  save(reference: string, token: string): Promise<void> {
+    return inTurn(async () => {
+      if (!reference || !token) return;
+      const userId = await readQuietly(USER_ID);
+      if (userId) {
+        const { references = [] } = (await readUserBookings()) ?? {};
+        const list = [userId, ...references.filter((one) => one !== reference), reference].join(' ');
+        // Without a place in the list it would stay for good.
+        if (list.length > LONGEST_VALUE || !(await succeeds(setSecureItem(USER_BOOKINGS, list)))) return;
+      }
+      await succeeds(setSecureItem(bookingTokenKey(reference), token));
+    });
   },
   async get(reference: string): Promise<string | null> {
     return reference ? readQuietly(bookingTokenKey(reference)) : null;
@@ -175,7 +212,7 @@ export const qrCartStorage = {
   },
   async save(orderToken: string, cart: unknown): Promise<boolean> {
     const text = JSON.stringify(cart);
-    return text.length <= LONGEST_CART && inTurn(() => succeeds(setSecureItem(qrCartKey(orderToken), text)));
+    return text.length <= LONGEST_VALUE && inTurn(() => succeeds(setSecureItem(qrCartKey(orderToken), text)));
   },
   async clear(orderToken: string): Promise<void> {
     await inTurn(() => succeeds(deleteSecureItem(qrCartKey(orderToken))));

@@ -1,10 +1,15 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { mayHaveArrived } from '@/core/format/api-error';
 import { useSingleTask } from './use-single-task';
 
-/** Sends a form, one request at a time, and keeps what went wrong. */
-export function useSubmission() {
+/**
+ * Sends a form, one request at a time, and keeps what went wrong. `mayHave` says what a request without an answer may
+ * have done: a repeat is refused then, for a reason that the user can't understand without it.
+ */
+export function useSubmission(mayHave?: string) {
   const { run, isRunning: busy } = useSingleTask();
   const [error, setError] = useState<string | null>(null);
+  const wasLost = useRef(false);
 
   function submit(work: () => Promise<void>, failureText: (failure: unknown) => string) {
     run(async () => {
@@ -12,7 +17,9 @@ export function useSubmission() {
       try {
         await work();
       } catch (failure) {
-        setError(failureText(failure));
+        wasLost.current ||= mayHaveArrived(failure);
+        const text = failureText(failure);
+        setError(wasLost.current && mayHave ? `${text} ${mayHave}` : text);
       }
     });
   }

@@ -1,5 +1,3 @@
-import { useSyncExternalStore } from 'react';
-
 /** What is written to, from the general to the particular: ['folio', folioId, 'payment']. */
 export type Target = readonly (string | number)[];
 
@@ -12,7 +10,8 @@ function changed() {
   listeners.forEach((listener) => listener());
 }
 
-function listen(listener: () => void) {
+/** For `useKept`. */
+export function listen(listener: () => void) {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
@@ -40,8 +39,3 @@ export const keptAttempts = {
     changed();
   },
 };
-
-/** The same, and the calling component is drawn again when it changes. */
-export function useKeptAttempt<Kept>(userId: string, target: Target): Kept | undefined {
-  return useSyncExternalStore(listen, () => keptAttempts.get<Kept>(userId, target));
-}

@@ -109,3 +109,29 @@ test('a change whose reply is lost counts as done when the new state shows it', 
   expect(card('r102').getByText('Network error. Check your connection and try again.')).toBeVisible();
   expect(jest.spyOn(Alert, 'alert')).not.toHaveBeenCalled();
 });
+
+test('a lost reply is judged by the next reading that succeeds', async () => {
+  clean.mockImplementationOnce(async (number) => {
+    rooms[number] = 'clean';
+    throw lostReply();
+  });
+  read.mockRejectedValueOnce(lostReply());
+  press('r101');
+  await pass(1000);
+  expect(card('r101').getByText(/may have been done/)).toBeVisible();
+  expect(button('r101')).toBeDisabled();
+
+  fireEvent.press(card('r101').getByText('Retry'));
+  await pass(1000);
+  expect(card('r101').getByText('clean')).toBeVisible();
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(button('r101')).toBeEnabled();
+});
+
+test('a refusal goes when what was wanted is there', async () => {
+  rooms.r101 = 'clean';
+  clean.mockRejectedValueOnce(refusal('Room 101 is clean already'));
+  press('r101');
+  await pass(1000);
+  expect(card('r101').queryByText('Room 101 is clean already')).toBeNull();
+});

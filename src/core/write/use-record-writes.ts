@@ -1,37 +1,64 @@
-import { useState } from 'react';
-import { actionError, isUnanswered } from '@/core/format/api-error';
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
+import { ask, type Question } from '@/core/device/ask';
+import { actionError, mayHaveArrived } from '@/core/format/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Reading } from '@/core/query/reading';
-import { ask, type Question } from '@/core/device/ask';
+import type { Target } from './kept-attempts';
+import { useKept } from './use-kept';
 
 export interface WriteOptions<Data, Reply> {
-  /** What it says when there is no reason to give ("Not saved"), or the rule that words the failure. */
-  failed?: string | ((failure: unknown) => string);
   question?: Question | null;
-  /** Whether the data hold by now what was wanted. A lost reply is then no failure. */
-  isDone?: (data: Data) => boolean;
-  /** Closes, leaves or tells, once the user looks. Without a reply when `isDone` has found it done. */
-  onDone?: (reply?: Reply) => void;
+  /**
+   * What it says when there is no reason to give ("Not saved"), or the rule that words the failure: with `now` when a
+   * reading has shown it not done, as the reason can stand there.
+   */
+  failed?: string | ((failure: unknown, now?: Data) => string);
   /** Tells why it failed, for a record that has no room for a `WriteNotice`. */
   onFailed?: (failure: string) => void;
-  /** Makes something new, without a key: after a lost reply a repeat could make it twice, and asks first. */
-  creates?: boolean;
-  /** Carries a key: after a lost reply the repeat is safe and needn't wait until the record has been read again. */
-  isKeyed?: boolean;
   /** `send` has put the reply in the place of what `query` held: after a success nothing needs to be read again. */
   isStored?: boolean;
+  /**
+   * Whether what was wanted is there: decides what a lost reply meant. `before` is what was shown at the press.
+   * `undefined` where `now` can't tell, as the request may still arrive and a repeat would come on top of it: the next
+   * press asks first. Left out where a repeat does no harm.
+   */
+  isDone?: (now: Data, before: Data | undefined) => boolean | undefined;
+  /** Closes, leaves or tells, once the user looks. Without a reply, but with `now`, when a reading has shown it done. */
+  onDone?: (reply?: Reply, now?: Data) => void;
+}
+
+/** Sent, and never answered. */
+interface Lost<Data> {
+  sender: string;
+  before: Data | undefined;
+  isDone: (now: Data, before: Data | undefined) => boolean | undefined;
+  finish: (now: Data) => void;
 }
 
 interface RecordState {
-  step: 'idle' | 'sending' | 'reading';
+  /** `outdated` waits for any later reading, as the one after the write has failed. */
+  step: 'idle' | 'sending' | 'reading' | 'outdated';
   failure: string | null;
-  /** The last attempt went unanswered. */
-  mayBeDone: boolean;
-  /** `dataUpdatedAt` of the data that were there before a write and could not be read again after it. */
-  outdated: number | null;
 }
 
-const IDLE: RecordState = { step: 'idle', failure: null, mayBeDone: false, outdated: null };
+const IDLE: RecordState = { step: 'idle', failure: null };
+
+const SEND_AGAIN: Question = {
+  title: 'Send again?',
+  message: 'The first attempt got no answer and may have been saved. Look whether it is there already.',
+  confirmLabel: 'Send again',
+};
+
+/** To whoever has come back to a screen that they left before the answer. */
+const ARRIVED = 'The attempt before has arrived. Look before you send another.';
+
+async function answerTo<Reply>(send: () => Promise<Reply>): Promise<{ reply: Reply } | { failure: unknown }> {
+  try {
+    return { reply: await send() };
+  } catch (failure) {
+    return { failure };
+  }
+}
 
 export interface RecordWrite<Data> {
   /** Runs from the press until the record has been read again. No button that changes it works meanwhile. */
@@ -42,6 +69,8 @@ export interface RecordWrite<Data> {
   failure: string | null;
   /** The write has gone out, but what is shown is older. */
   isOutdated: boolean;
+  /** An attempt got no answer, and what is shown can't tell what became of it. */
+  isUnsure: boolean;
   readAgain: () => void;
   /** Says why nothing can be sent. */
   refuse: (reason: string | null) => void;
@@ -51,23 +80,32 @@ export interface RecordWrite<Data> {
 /**
  * Writes to the records that `query` shows, one at a time for each, with its own state and failure:
  * `const writeTo = useRecordWrites(rooms, refresh)`, then for each card `const write = writeTo(room.id)`.
- * `refresh` reads again whatever else shows such a record, and the query too.
+ * `refresh` reads again whatever else shows such a record, and the query too. With a `target`, leaving the screen
+ * doesn't forget an attempt whose outcome is unknown.
  */
 export function useRecordWrites<Data>(
   query: Reading<Data>,
   refresh?: () => unknown,
+  target?: Target,
 ): (id: string) => RecordWrite<Data> {
+  const sender = useId();
+  const lost = useKept<Partial<Record<string, Lost<Data>>>>(target ?? [sender]);
   const [states, setStates] = useState<Partial<Record<string, RecordState>>>({});
   // A second tap can come before the button is drawn as busy.
   const [taken] = useState(() => new Set<string>());
-  /** The last attempt at each record, which may still be read for when a repeat goes out. */
-  const [latest] = useState(() => new Map<string, unknown>());
+  const [waiting] = useState(() => new Set<(now: Data) => void>());
   const whenInFront = useWhenInFront();
+  const isClosed = useRef(false);
+  useEffect(() => {
+    isClosed.current = false;
+    return () => void (isClosed.current = true);
+  }, []);
   // Read at every drawing: the query draws again only for changes of what has been read.
-  const { dataUpdatedAt } = query;
+  const { data, dataUpdatedAt } = query;
 
   const change = (id: string, part: Partial<RecordState>) =>
     setStates((current) => ({ ...current, [id]: { ...(current[id] ?? IDLE), ...part } }));
+  const setLost = (id: string, attempt?: Lost<Data>) => lost.set({ ...lost.now(), [id]: attempt });
 
   function readAgain() {
     void refresh?.();
@@ -75,98 +113,132 @@ export function useRecordWrites<Data>(
     return query.refetch({ cancelRefetch: !refresh });
   }
 
-  /** False when the user has thought better of it, or when it turns out to be done or can't be known. */
-  async function mayRepeat<Reply>(id: string, { isDone, onDone }: WriteOptions<Data, Reply>) {
+  const takeReading = useEffectEvent(() => {
+    if (data === undefined) return;
+    waiting.forEach((resume) => resume(data));
+    waiting.clear();
+    for (const [id, attempt] of Object.entries(lost.value ?? {})) {
+      if (!attempt || taken.has(id) || !attempt.isDone(data, attempt.before)) continue;
+      // It has arrived late.
+      setLost(id);
+      change(id, { failure: attempt.sender === sender ? null : ARRIVED });
+      attempt.finish(data);
+    }
+  });
+  useEffect(() => queueMicrotask(() => takeReading()), [dataUpdatedAt]);
+
+  /** False when the attempt before turns out to have arrived, can't be known of, or the user has thought better of it. */
+  async function mayRepeat(id: string, earlier: Lost<Data>): Promise<boolean> {
+    change(id, { step: 'reading' });
     const now = await readAgain();
     if (now.isError || now.data === undefined) {
       const reason = actionError(now.error);
       change(id, { failure: `Not sent again: it could not be checked whether it has been saved. ${reason}` });
       return false;
     }
-    if (isDone?.(now.data)) {
-      change(id, IDLE);
-      whenInFront(() => onDone?.());
-      return false;
-    }
-    if (isDone) return true;
-    return ask({
-      title: 'Send again?',
-      message: 'The first attempt got no answer and may have been saved. Look whether it is there already.',
-      confirmLabel: 'Send again',
-    });
+    const isThere = earlier.isDone(now.data, earlier.before);
+    if (!isThere) return isThere === false || ask(SEND_AGAIN);
+    setLost(id);
+    change(id, { failure: earlier.sender === sender ? null : ARRIVED });
+    earlier.finish(now.data);
+    return false;
   }
 
-  async function attempt<Reply>(id: string, send: () => Promise<Reply>, options: WriteOptions<Data, Reply>) {
-    const { failed, isDone, onDone, onFailed, isKeyed, isStored } = options;
+  /** What the next reading shows that succeeds, be it a poll's, or one that the user asks for. */
+  async function nextReading(id: string, onDelay?: () => void): Promise<Data> {
+    change(id, { step: 'reading' });
+    const now = await readAgain();
+    if (!now.isError && now.data !== undefined) return now.data;
+    change(id, { step: 'outdated' });
+    onDelay?.();
+    return new Promise((resume) => waiting.add(resume));
+  }
+
+  /** Ask, send, read again, judge: it ends when the outcome is known, or when it can't be known. */
+  async function press<Reply>(id: string, send: () => Promise<Reply>, options: WriteOptions<Data, Reply>) {
+    const { question, failed, onFailed, isStored, isDone, onDone } = options;
+    const earlier = lost.now()?.[id];
+    if (earlier && !(await mayRepeat(id, earlier))) return;
+    if (question && !(await ask(question))) return;
+
+    const before = earlier?.before ?? data;
+    const finish = (now: Data) => whenInFront(() => onDone?.(undefined, now));
     const tell = (failure: string) => whenInFront(() => onFailed?.(failure));
-    const wordsOf = typeof failed === 'function' ? failed : (cause: unknown) => actionError(cause, failed);
-    latest.set(id, send);
     change(id, { step: 'sending', failure: null });
-    let lost: string | null = null;
-    let unsure = '';
-    try {
-      const reply = await send();
-      change(id, { mayBeDone: false });
-      whenInFront(() => onDone?.(reply));
-      if (isStored) return;
-    } catch (cause) {
-      const failure = wordsOf(cause);
-      if (!isUnanswered(cause)) {
-        change(id, { failure, mayBeDone: false });
-        tell(failure);
-        // What was refused may have been asked for from an old picture.
-        void readAgain();
-        return;
-      }
-      lost = failure;
-      unsure = `${failure} It may have been done all the same.`;
-      change(id, { failure: unsure, mayBeDone: true });
+    // From the start, as the screen can be left before the answer.
+    if (isDone) setLost(id, { sender, before, isDone, finish });
+
+    const answer = await answerTo(send);
+    if ('reply' in answer) {
+      if (isDone) setLost(id);
+      whenInFront(() => onDone?.(answer.reply));
+      if (!isStored) await nextReading(id);
+      return;
     }
 
-    const reading = readAgain().then((now) => {
-      if (!now.isError && now.data !== undefined && lost && isDone && latest.get(id) === send) {
-        if (!isDone(now.data)) {
-          change(id, { failure: lost });
-          tell(lost);
-        } else {
-          change(id, { failure: null, mayBeDone: false });
-          whenInFront(() => onDone?.());
-        }
-      } else if (lost) tell(unsure);
-      return now;
+    const { failure } = answer;
+    const reasonBy = (now?: Data) =>
+      typeof failed === 'function' ? failed(failure, now) : actionError(failure, failed);
+    const reason = reasonBy();
+    if (!mayHaveArrived(failure)) {
+      // The attempt before can still arrive.
+      if (isDone) setLost(id, earlier);
+      change(id, { failure: reason });
+      tell(reason);
+      // It may have been asked for from an old picture, or be there already.
+      void readAgain().then((reading) => {
+        if (!isDone || before === undefined || reading.data === undefined) return;
+        const couldTell = !!earlier || isDone(before, before) === false;
+        if (!couldTell || !isDone(reading.data, before)) return;
+        change(id, { failure: null });
+        setLost(id);
+        finish(reading.data);
+      });
+      return;
+    }
+
+    const unsure = `${reason} It may have been done all the same.`;
+    change(id, { failure: unsure });
+    if (!isDone) {
+      tell(unsure);
+      void readAgain();
+      return;
+    }
+    let isTold = false;
+    const now = await nextReading(id, () => {
+      isTold = true;
+      tell(unsure);
     });
-    if (lost && isKeyed) return;
-    change(id, { step: 'reading' });
-    const now = await reading;
-    if (now.isError) change(id, { outdated: now.dataUpdatedAt });
+    const isThere = isDone(now, before);
+    // With the screen gone, nobody has been told: the next one that opens says so.
+    if (isThere === false || (isThere && !isClosed.current)) setLost(id);
+    if (isThere) {
+      change(id, { failure: null });
+      finish(now);
+      return;
+    }
+    const outcome = isThere === false ? reasonBy(now) : unsure;
+    change(id, { failure: outcome });
+    if (!isTold) tell(outcome);
   }
 
   return (id) => {
-    const { step, failure, mayBeDone, outdated } = states[id] ?? IDLE;
-    // Any later reading will do: a poll's, or one that the user asked for.
-    const isOutdated = outdated !== null && outdated === dataUpdatedAt;
+    const { step, failure } = states[id] ?? IDLE;
     return {
-      isBusy: step !== 'idle' || isOutdated,
+      isBusy: step !== 'idle',
       isSending: step === 'sending',
       failure,
-      isOutdated,
+      isOutdated: step === 'outdated',
+      isUnsure: step === 'idle' && !!lost.value?.[id],
       readAgain: () => void readAgain(),
       refuse: (reason) => change(id, { failure: reason }),
       run(send, options = {}) {
-        if (taken.has(id) || isOutdated) return;
+        if (taken.has(id)) return;
         taken.add(id);
-        const release = () => {
+        void press(id, send, options).finally(() => {
           taken.delete(id);
           change(id, { step: 'idle' });
-        };
-        const start = async () => {
-          if (options.creates && mayBeDone) {
-            change(id, { step: 'reading' });
-            if (!(await mayRepeat(id, options))) return;
-          } else if (options.question && !(await ask(options.question))) return;
-          await attempt(id, send, options);
-        };
-        void start().finally(release);
+        });
       },
     };
   };

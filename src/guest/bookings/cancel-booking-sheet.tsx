@@ -4,11 +4,12 @@ import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
+import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 import { refreshBooking, showAsCancelled } from './booking-queries';
 import { bookingFailure } from './booking-rules';
 import { ErrorBox } from '@/guest/error-box';
@@ -16,6 +17,7 @@ import { ErrorBox } from '@/guest/error-box';
 interface CancelBookingSheetProps {
   visible: boolean;
   booking: Booking;
+  query: Reading<Booking>;
   /** The reference that the booking was opened by. */
   reference: string;
   /** The e-mail address that the guest has proved the booking with, if any. */
@@ -26,6 +28,7 @@ interface CancelBookingSheetProps {
 export function CancelBookingSheet({
   visible,
   booking,
+  query,
   reference,
   provenEmail,
   onClose,
@@ -34,34 +37,26 @@ export function CancelBookingSheet({
   const [reason, setReason] = useState('');
   const reasonField = useRef<TextInput>(null);
   const [email, setEmail] = useState(provenEmail);
-  const { busy, error, setError, submit } = useSubmission();
+  const write = useRecordWrites(query, () => refreshBooking(cache, booking.id))('');
+  const busy = write.isBusy;
 
   function handleCancelBooking() {
     const given = reason.trim();
     if (!given) {
       // With the keyboard up the field may be out of sight.
       reasonField.current?.focus();
-      return setError('Please provide a reason for cancellation.');
+      return write.refuse('Please provide a reason for cancellation.');
     }
-    submit(
-      async () => {
-        try {
-          await bookingsService.cancelByReference(
-            reference,
-            given,
-            email.trim() || booking.guestEmail || undefined,
-          );
-          showAsCancelled(cache, booking.id);
-        } finally {
-          // Also after a failure: the reply may be all that was lost.
-          void refreshBooking(cache, booking.id);
-        }
+    const guestEmail = email.trim() || booking.guestEmail || undefined;
+    write.run(() => bookingsService.cancelByReference(reference, given, guestEmail), {
+      failed: (failure) =>
+        bookingFailure(failure, 'Cancellation failed. Please verify your guest email and try again.'),
+      onDone() {
+        showAsCancelled(cache, booking.id);
         onClose();
         showAlert('Reservation Cancelled', 'Your booking has been successfully cancelled in the system.');
       },
-      (failure) =>
-        bookingFailure(failure, 'Cancellation failed. Please verify your guest email and try again.'),
-    );
+    });
   }
 
   function close() {
@@ -98,7 +93,7 @@ export function CancelBookingSheet({
           Are you sure you want to cancel booking #{booking.bookingReference}? This will release the room
           inventory back into the available pool.
         </Text>
-        <ErrorBox message={error} />
+        <ErrorBox message={write.failure} />
         <View>
           <TextField
             ref={reasonField}

@@ -176,6 +176,8 @@ test('a guest who leaves after a lost reply and comes back gets the same booking
   await loseReply();
   await bookAgain();
   expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+  // A second hold would keep a room from others that nobody wants.
+  expect(bodies('/inventory/lock')).toHaveLength(1);
 
   // Whoever has seen the booking and books the stay once more wants a second one.
   await comeBack();
@@ -191,6 +193,21 @@ test('a guest who leaves after a lost reply and comes back gets the same booking
   await bookAgain();
   expect(new Set([...references, reference]).size).toBe(3);
   expect(bodies('/bookings')).toHaveLength(5);
+});
+
+test('a hold that runs out after a lost reply is not taken again beside the booking', async () => {
+  const { bodies, platform } = await openCheckout();
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  press('Confirm booking · Pay at hotel');
+  await seen(/Network error/);
+  const { now } = Date;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
+  await waitFor(() => expect(screen.queryByText('Room Inventory Reserved')).toBeNull(), { timeout: 5000 });
+  press('Confirm booking · Pay at hotel');
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+  clock.mockRestore();
+  expect(bodies('/inventory/lock')).toHaveLength(1);
 });
 
 test('a session that ends while the guest pays takes neither the payment nor the booking away', async () => {

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
 import { api } from '@/core/api/api-client';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import type { PublicOffer } from './offer-rules';
 
 export function publicOffersQuery(hotelId: string, checkInDate: string, checkOutDate: string) {

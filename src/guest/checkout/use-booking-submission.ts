@@ -5,10 +5,12 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
-import { isUnanswered } from '@/core/format/api-error';
+import type { InventoryHold } from '@/core/domain/hotels/inventory';
+import { apiStatus, isUnanswered } from '@/core/format/api-error';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { bookingAccessStorage } from '@/core/session/storage';
-import { keptAttempts, useKeptAttempt, type Target } from '@/core/write/kept-attempts';
+import { keptAttempts, type Target } from '@/core/write/kept-attempts';
+import { useKept } from '@/core/write/use-kept';
 import { refreshBooking } from '@/guest/bookings/booking-queries';
 import { currentOutcome } from '@/guest/bookings/booking-rules';
 import {
@@ -24,12 +26,7 @@ import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
 import { readableError } from '@/core/format/readable-error';
 import { accessProof, type PaymentOutcome } from '@/guest/payment/payment-rules';
 import type { CheckoutStay } from './checkout-rules';
-import type { useInventoryHold } from './use-inventory-hold';
-
-type Hold = Pick<
-  ReturnType<typeof useInventoryHold>,
-  'lendToBooking' | 'takeBackFromBooking' | 'markConfirmed'
->;
+import { useInventoryHold } from './use-inventory-hold';
 
 /** A guest who gives up after a lost reply may have booked all the same. */
 const SAFE_TO_REPEAT = 'Your stay may be booked already. Trying again will not book it twice.';
@@ -65,6 +62,8 @@ interface BookingAttempts {
   idempotencyKey: string;
   /** How the attempts without an answer were to be paid. */
   unanswered: OfferedPaymentOption[];
+  /** The booking may have taken it. Until that is known no other is taken, which nobody would use. */
+  hold: InventoryHold | null;
 }
 
 async function createBooking(order: Order, idempotencyKey: string): Promise<Booking> {
@@ -77,11 +76,12 @@ async function createBooking(order: Order, idempotencyKey: string): Promise<Book
 }
 
 /** Books, pays and leads to the confirmation, one attempt at a time. */
-export function useBookingSubmission(userId: string, stay: CheckoutStay, hold: Hold) {
+export function useBookingSubmission(userId: string, stay: CheckoutStay) {
   const cache = useQueryClient();
   const target = useMemo<Target>(() => ['booking', JSON.stringify(stay)], [stay]);
   // Kept beyond this visit: a guest who leaves after a lost reply and comes back must not book a second time.
-  const earlier = useKeptAttempt<BookingAttempts>(userId, target);
+  const earlier = useKept<BookingAttempts>(target).value;
+  const inventory = useInventoryHold({ ...stay, autoLock: true, lent: earlier?.hold });
   const [visitKey] = useState(() => newBookingKey(Date.now(), Math.random()));
   const [isSubmitting, setSubmitting] = useState(false);
   const [confirmation, setConfirmation] = useState<Parameters<typeof useReplaceWhenFocused>[0]>(null);
@@ -110,25 +110,31 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay, hold: H
     const before = keptAttempts.get<BookingAttempts>(userId, target);
     const idempotencyKey = freshKey ?? before?.idempotencyKey ?? visitKey;
     const options = [...(before?.unanswered ?? []), order.paymentOption];
-    keptAttempts.keep<BookingAttempts>(userId, target, { idempotencyKey, unanswered: options });
-    hold.lendToBooking();
+    const attempts: BookingAttempts = { idempotencyKey, unanswered: options, hold: order.hold };
+    keptAttempts.keep(userId, target, attempts);
+    inventory.lendToBooking();
     let booking: Booking;
     try {
       booking = await createBooking(order, idempotencyKey);
     } catch (failure) {
       if (isUnanswered(failure)) {
         void cache.invalidateQueries({ queryKey: ['bookings'] });
+      } else if (before && apiStatus(failure) === 401) {
+        // A session that has ended says nothing about an attempt before.
+        keptAttempts.keep(userId, target, before);
       } else {
-        if (before) keptAttempts.keep(userId, target, before);
+        if (before) keptAttempts.keep<BookingAttempts>(userId, target, { ...before, hold: null });
         else keptAttempts.drop(userId, target);
-        hold.takeBackFromBooking();
+        inventory.takeBackFromBooking();
       }
       throw failure;
     }
     if (booking.status !== 'cancelled' || freshKey) return { booking, options };
-    // An earlier attempt had made it, and the guest has found and cancelled it since.
+    // An earlier attempt had made it, and the guest has found and cancelled it since. The hold went with it.
     keptAttempts.drop(userId, target);
-    return book(order, newBookingKey(Date.now(), Math.random()));
+    const hold = await inventory.acquireHold();
+    if (!hold) throw new Error('Your earlier booking was cancelled, and the room could not be held again.');
+    return book({ ...order, hold }, newBookingKey(Date.now(), Math.random()));
   }
 
   /** Gives what went wrong, or nothing once the booking is made. */
@@ -138,7 +144,7 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay, hold: H
     setSubmitting(true);
     try {
       const { booking, options } = await book(order);
-      hold.markConfirmed();
+      inventory.markConfirmed();
       await bookingAccessStorage.save(booking.bookingReference, booking.metadata?.accessToken ?? '');
       void refreshBooking(cache, booking.id);
       if (!isOpen.current) return null;
@@ -160,5 +166,12 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay, hold: H
     }
   }
 
-  return { isSubmitting, mayBeBooked: !isSubmitting && !!earlier, submit };
+  return {
+    inventory,
+    /** Given to the next attempt, also when its time is over: the booking may have been made on it. */
+    lentHold: earlier?.hold ?? null,
+    isSubmitting,
+    mayBeBooked: !isSubmitting && !!earlier,
+    submit,
+  };
 }

@@ -17,6 +17,8 @@ interface InventoryHoldOptions {
   holdDurationMinutes?: number;
   /** Takes a hold without being asked. */
   autoLock?: boolean;
+  /** Of a booking request that got no answer, sent before this screen was opened: it stays the guest's only one. */
+  lent?: InventoryHold | null;
 }
 
 interface HoldState {
@@ -51,18 +53,19 @@ export function useInventoryHold({
   numRooms = 1,
   holdDurationMinutes = 15,
   autoLock = false,
+  lent = null,
 }: InventoryHoldOptions) {
   const canLock = !!roomId && !!checkInDate && !!checkOutDate;
   const [{ status: phase, hold, errorMessage }, setState] = useState<HoldState>({
-    status: autoLock && canLock ? 'locking' : 'idle',
-    hold: null,
+    status: lent ? 'active' : autoLock && canLock ? 'locking' : 'idle',
+    hold: lent,
     errorMessage: null,
   });
 
   /** What has to be given back when the screen closes. */
-  const remembered = useRef<InventoryHold | null>(null);
+  const remembered = useRef(lent);
   /** The hold that a booking request carries: it may be the booking's by now, so it is never given back. */
-  const bookedOn = useRef<InventoryHold | null>(null);
+  const bookedOn = useRef(lent);
   const newestRequest = useRef(0);
   const isClosed = useRef(false);
 
@@ -126,8 +129,7 @@ export function useInventoryHold({
 
   useEffect(() => {
     // A hold for another stay counts no more, so the state changes before the reply comes.
-    // eslint-disable-next-line react-hooks/set-state-in-effect
-    if (autoLock) void acquireHold();
+    if (autoLock && !bookedOn.current) void acquireHold();
   }, [autoLock, acquireHold]);
 
   useEffect(() => {

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -8,6 +8,7 @@ import { Loaded } from '@/core/query/loaded';
 import { Card } from '@/core/ui/cards/card';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { TextField } from '@/core/ui/fields/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { adminBulkUpdate, newBulkForm } from '../bulk-edit-rules';
 import { DateTextField } from '@/core/ui/fields/date-text-field';
@@ -66,6 +67,7 @@ export function BulkRatesTab({ hotel, state }: BulkRatesProps) {
             />
             <TextField
               label="Price Override (room currency / night)"
+              labelRight={<Text style={opsStyles.caption}>{state.currency}</Text>}
               placeholder={KEEP}
               keyboardType="decimal-pad"
               {...text('price')}

@@ -1,4 +1,6 @@
+import { queryOptions } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
 import { inventoryService } from '@/core/domain/hotels/inventory-service';
@@ -33,22 +35,42 @@ interface EditorProps {
   onClose: () => void;
 }
 
-const optionsOf = ({ hotel, onClose }: EditorProps, done: string) => ({
+const roomPlansQuery = (roomId: string) =>
+  queryOptions({
+    queryKey: ['admin', 'ratePlans', roomId],
+    queryFn: () => ratePlansService.findByRoom(roomId),
+  });
+
+const bodyOf = (entries: RuleEntries, hotel: AdminHotel, isNew: boolean) =>
+  adminRulePayload(
+    entries,
+    hotel.id,
+    {
+      rooms: hotel.rooms.data ?? [],
+      plans: queryClient.getQueryData(roomPlansQuery(entries.roomId).queryKey) ?? [],
+    },
+    isNew,
+  );
+
+const optionsOf = ({ hotel, onClose }: EditorProps, isNew: boolean) => ({
+  targets: { rooms: hotel.rooms.data ?? [], plans: [] },
+  bodyOf: (entries: RuleEntries) => bodyOf(entries, hotel, isNew),
   failed: 'Failed to save policy rule.',
   refresh: hotel.refresh,
   onDone() {
     onClose();
-    showAlert('Success', done);
+    showAlert('Success', `Policy rule ${isNew ? 'created' : 'updated'} successfully.`);
   },
 });
 
 export function NewRule(props: EditorProps) {
   const { hotel, rules } = props;
+  const options = optionsOf(props, true);
   const defaults = {
-    ...newRuleForm({ rooms: hotel.rooms.data ?? [], plans: [] }, getDefaultCheckInDate()),
+    ...newRuleForm(options.targets, getDefaultCheckInDate()),
     endDate: getDefaultCheckOutDate(),
   };
-  const form = useNewRuleForm(rules, defaults, optionsOf(props, 'Policy rule created successfully.'));
+  const form = useNewRuleForm(hotel.id, rules, defaults, options);
   return (
     <RuleForm
       {...props}
@@ -62,17 +84,14 @@ export function NewRule(props: EditorProps) {
 
 /** `rule` has just been read. */
 export function StoredRule({ rule, ...props }: EditorProps & { rule: PolicyRule }) {
-  const { hotel, rules } = props;
-  const targets = { rooms: hotel.rooms.data ?? [], plans: [] };
-  const options = optionsOf(props, 'Policy rule updated successfully.');
-  const form = useStoredRuleForm(rules, rule, targets, options);
+  const form = useStoredRuleForm(props.rules, rule, optionsOf(props, false));
   return (
     <RuleForm
       {...props}
       title="Edit Policy Rule"
       form={form}
       isNew={false}
-      onSave={(changed) => form.send(() => inventoryService.updatePolicyRule(rule.id, changed))}
+      onSave={() => form.send((changed) => inventoryService.updatePolicyRule(rule.id, changed))}
     />
   );
 }
@@ -88,13 +107,12 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
   const { entries, edit, text, isLocked } = form;
   const rooms = hotel.rooms.data ?? [];
   const plans = useCurrentQuery({
-    queryKey: ['admin', 'ratePlans', entries.roomId],
-    queryFn: () => ratePlansService.findByRoom(entries.roomId),
+    ...roomPlansQuery(entries.roomId),
     enabled: entries.scope === 'rate_plan' && entries.roomId !== '',
   });
 
   function save() {
-    const rule = adminRulePayload(entries, hotel.id, { rooms, plans: plans.data ?? [] }, isNew);
+    const rule = bodyOf(entries, hotel, isNew);
     if (rule.ok) onSave(rule.value);
     else showAlert(rule.title, rule.error);
   }

@@ -7,7 +7,7 @@ import type { Reading } from '@/core/query/reading';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import type { BulkResult } from '../bulk-edit-rules';
 import type { CalendarDayEdit } from '../calendar-edit-rules';
-import { holdsEdit } from '../day-update-rules';
+import { holdsUpdate } from '../day-update-rules';
 import type { CalendarEdits } from './calendar-edits';
 
 interface DayWritesOptions {
@@ -33,17 +33,18 @@ export function useDayWrites(
 
   function write(
     update: BulkInventoryUpdate,
-    options: { isDone: (day: CalendarDay) => boolean; onDone: () => void; failed: string },
+    { failed: reason, onDone }: { failed: string; onDone: (isRead: boolean) => void },
   ) {
     const { roomId, startDate } = update;
     writeTo(dayId(roomId, startDate)).run(() => bulkUpdate(update), {
-      failed: (failure) => readableError(failure, options.failed),
+      failed: (failure) => readableError(failure, reason),
       isDone(rooms) {
         const room = rooms.find((one) => one.roomId === roomId);
         const day = room?.days.find(({ date }) => date === startDate);
-        return day !== undefined && options.isDone(day);
+        // Another room category or other dates may be shown by now.
+        return day && holdsUpdate(day, update);
       },
-      onDone: options.onDone,
+      onDone: (_, now) => onDone(now !== undefined),
       onFailed: (failure) => showAlert('Save Failed', failure),
     });
   }
@@ -55,9 +56,9 @@ export function useDayWrites(
     if (!update.ok) return showAlert(update.title, update.error);
     write(update.value, {
       failed,
-      isDone: (now) => holdsEdit(room, now, edit),
-      onDone() {
+      onDone(isRead) {
         edits.markSaved(room.roomId, day.date, edit);
+        if (isRead) edits.dropSaved();
         showAlert('Saved', saved(day.date));
       },
     });

@@ -1,14 +1,13 @@
 import { showAlert } from '@/core/device/alert';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
-import { ratePlansService, type RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
-import type { Form } from '@/core/form/use-form';
+import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import type { Reading } from '@/core/query/reading';
-import { addedSince } from '@/properties/added-since';
+import { addedSince } from '@/core/domain/added-since';
 import { FormSheet } from '@/core/form/form-sheet';
 import { PlanFields } from './plan-fields';
-import { formOfPlan, NEW_PLAN, planPayload, type PlanForm } from './plan-form-rules';
+import { formOfPlan, NEW_PLAN, planPayload, planRate } from './plan-form-rules';
 
 interface EditorProps {
   plans: Reading<RatePlan[]>;
@@ -19,88 +18,72 @@ interface EditorProps {
   onClose: () => void;
 }
 
+const SUBTITLE = 'Configure pricing rules & inclusions';
 const failed = (failure: unknown) => readableError(failure, 'Failed to save rate plan');
 
 export function NewPlan({ plans, rooms, hotelId, refresh, onClose }: EditorProps) {
-  const known = plans.data;
   const form = useNewRecordForm(plans, NEW_PLAN, {
+    target: ['new rate plan', hotelId],
     failed,
     refresh,
-    isDone:
-      known &&
-      ((now): boolean =>
-        addedSince(known, now).some(
-          ({ name, roomId }) => name === form.entries.name.trim() && roomId === form.entries.roomId,
-        )),
+    isDone: (now, before, entries) =>
+      addedSince(before, now).some(
+        ({ name, roomId }) => name === entries.name.trim() && roomId === entries.roomId,
+      ),
     onDone() {
       onClose();
       showAlert('Success', 'Rate plan created successfully!');
     },
   });
+
+  function create() {
+    const body = planPayload(form.entries, rooms);
+    if (!body.ok) return form.refuse(body.error);
+    const room = rooms.find(({ id }) => id === form.entries.roomId);
+    const plan = { ...body.value, hotelId, roomId: room?.id, currency: room?.currency };
+    form.send(() => ratePlansService.create(plan));
+  }
+
   return (
-    <PlanSheet
+    <FormSheet
+      subtitle={SUBTITLE}
       title="Create Rate Plan"
       saveLabel="Create Plan"
       form={form}
-      rooms={rooms}
       onClose={onClose}
-      onSave={(body) => {
-        const room = rooms.find(({ id }) => id === form.entries.roomId);
-        const plan = { ...body, hotelId, roomId: room?.id, currency: room?.currency };
-        form.send(() => ratePlansService.create(plan));
-      }}
-    />
+      onSave={create}
+    >
+      <PlanFields form={form} rooms={rooms} isStored={false} />
+    </FormSheet>
   );
 }
 
 export function EditedPlan({ plan, plans, rooms, refresh, onClose }: EditorProps & { plan: RatePlan }) {
   const stored = (list: RatePlan[]) => formOfPlan(list.find(({ id }) => id === plan.id) ?? plan, rooms);
-  const form = useRecordForm(plans, plans.data ?? [], stored, {
+  const form = useRecordForm(plans, plans.data ?? [], stored, (entries) => planPayload(entries, rooms), {
     failed,
     refresh,
+    // The adjustment that was left alone would mean another rate under the way of adjusting that was chosen for it.
+    objection: (latest): string | null =>
+      form.edited.adjustmentMode &&
+      planRate({ ...stored(latest), ...form.edited }, rooms) !== planRate(form.entries, rooms)
+        ? 'The rate of this plan has just been changed. Look at it, then save again.'
+        : null,
     onDone() {
       onClose();
       showAlert('Success', 'Rate plan updated.');
     },
   });
   return (
-    <PlanSheet
+    <FormSheet
+      subtitle={SUBTITLE}
       title="Edit Rate Plan"
       saveLabel="Save Changes"
       form={form}
-      rooms={rooms}
-      isStored
       onClose={onClose}
-      onSave={(body) => form.send(() => ratePlansService.update(plan.id, body))}
-    />
-  );
-}
-
-interface PlanSheetProps extends Pick<EditorProps, 'rooms' | 'onClose'> {
-  title: string;
-  saveLabel: string;
-  form: Form<PlanForm, never>;
-  isStored?: boolean;
-  onSave: (body: Omit<RatePlanPayload, 'hotelId' | 'roomId' | 'currency'>) => void;
-}
-
-function PlanSheet({ title, saveLabel, form, rooms, isStored = false, onClose, onSave }: PlanSheetProps) {
-  function handleSave() {
-    const body = planPayload(form.entries, rooms);
-    if (body.ok) onSave(body.value);
-    else form.refuse(body.error);
-  }
-
-  return (
-    <FormSheet
-      title={title}
-      subtitle="Configure pricing rules & inclusions"
-      saveLabel={saveLabel}
-      form={form}
-      onClose={onClose}
-      onSave={handleSave}
+      onSave={() => form.send((body) => ratePlansService.update(plan.id, body))}
     >
-      <PlanFields form={form} rooms={rooms} isStored={isStored} />
+      <PlanFields form={form} rooms={rooms} isStored />
     </FormSheet>
   );
 }

@@ -9,7 +9,7 @@ import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { PLAN_CHARGES, planRate, type PlanForm } from './plan-form-rules';
+import { changedRoom, PLAN_CHARGES, planRate, type PlanForm } from './plan-form-rules';
 
 const MEAL_PLANS = Object.values(MealPlan).map((value) => ({ value, label: value }));
 const POLICIES = [
@@ -65,7 +65,7 @@ export function PlanFields({ form, rooms, isStored }: PlanFieldsProps) {
           disabled: isStored && id !== entries.roomId,
         }))}
         value={entries.roomId}
-        onChange={(roomId) => edit({ roomId })}
+        onChange={(roomId) => edit(changedRoom(entries, roomId, rooms))}
         disabled={isLocked}
       />
       <RadioChips

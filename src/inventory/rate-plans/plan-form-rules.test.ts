@@ -1,5 +1,6 @@
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import {
+  changedRoom,
   extraGuestsText,
   formOfPlan,
   NEW_PLAN,
@@ -51,6 +52,16 @@ test.each([
   ],
 ])('%j is refused', (change, error) => {
   expect(planPayload({ ...filled, ...change }, [room(2500)])).toEqual({ ok: false, error });
+});
+
+test('amounts in rupees are no amounts for a room in dollars', () => {
+  const rooms = [room(2500), room(100, { id: 'suite', currency: 'USD' }), room(3000, { id: 'loft' })];
+  const typed: PlanForm = { ...filled, adjustmentMode: 'fixed', adjustment: '350', extraAdultCharge: '900' };
+  expect(changedRoom(typed, 'loft', rooms)).toEqual({ roomId: 'loft' });
+  expect(changedRoom(typed, 'suite', rooms)).toMatchObject({ adjustment: '0', extraAdultCharge: '' });
+  expect(changedRoom({ ...typed, adjustmentMode: 'percentage' }, 'suite', rooms)).not.toHaveProperty(
+    'adjustment',
+  );
 });
 
 test('a charge of 0 is free, a blank one goes back to the room category’s', () => {

@@ -101,6 +101,23 @@ export function planRate(form: PlanForm, rooms: readonly RoomCategory[]): number
   );
 }
 
+/** Another room category: amounts that were typed in the currency of the one before are emptied. */
+export function changedRoom(
+  form: PlanForm,
+  roomId: string,
+  rooms: readonly RoomCategory[],
+): Partial<PlanForm> {
+  const before = roomWith(rooms, form.roomId);
+  if (!before || before.currency === roomWith(rooms, roomId)?.currency) return { roomId };
+  return {
+    roomId,
+    ...(form.adjustmentMode === 'fixed' && { adjustment: NEW_PLAN.adjustment }),
+    extraAdultCharge: '',
+    childWithBedCharge: '',
+    extraChildCharge: '',
+  };
+}
+
 /** The last of the five that is wrong. */
 function numbersIssue(form: PlanForm): string | null {
   const isWhole = (text: string, least: number) => {

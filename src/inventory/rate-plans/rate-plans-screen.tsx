@@ -50,7 +50,7 @@ export function HotelierRatePlansScreen() {
   const opening = useSingleTask();
   const both = together(plans, rooms);
 
-  /** The form sends the whole plan and sets its rate by the room's price, so it starts from what is stored now. */
+  /** The form sets the plan's rate by the room's price, so it opens on what is stored now. */
   const open = (id: string | null) =>
     opening.run(async () => {
       if (!hotelId) return setEditor({ plan: null, rooms: [] });

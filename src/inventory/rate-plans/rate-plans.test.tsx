@@ -23,7 +23,7 @@ const alerted = (title: string) => waitFor(() => expect(alert.mock.lastCall?.[0]
 const plansOf = async (platform: Platform): Promise<RatePlan[]> =>
   (await platform.act('hotelier', `GET /rate-plans/manage?hotelId=${HAVELI}`)).data;
 
-test('a changed description leaves the rate alone, however late the room categories come', async () => {
+test('a changed description leaves the rate alone, be it a colleague’s new one, however late the room categories come', async () => {
   const platform = startPlatform();
   platform.fault({ path: `/rooms/hotel/${HAVELI}`, delay: 1500 });
   await renderApp(`/rate-plans?hotelId=${HAVELI}`, { as: 'hotelier', platform });
@@ -35,11 +35,12 @@ test('a changed description leaves the rate alone, however late the room categor
   await present('Description');
   const edited = before.find(({ name }) => name === 'Advance Saver');
   await platform.act('hotelier', `PUT /rooms/${edited?.roomId}`, { basePrice: 6000 });
+  await platform.act('hotelier', `PUT /rate-plans/${edited?.id}`, { basePrice: 5150 });
   type('Description', 'Served in the courtyard.');
   await press('Save Changes');
   await alerted('Success');
   const after = (await plansOf(platform)).find(({ id }) => id === edited?.id);
-  expect(after).toMatchObject({ basePrice: edited?.basePrice, description: 'Served in the courtyard.' });
+  expect(after).toMatchObject({ basePrice: 5150, description: 'Served in the courtyard.' });
 });
 
 test('a new plan whose reply is lost is there once, and can be deleted', async () => {
@@ -54,7 +55,10 @@ test('a new plan whose reply is lost is there once, and can be deleted', async (
   type('Adjustment', '-10');
   await seen('₹3,780.00/night');
   platform.fault({ method: 'POST', path: '/rate-plans', lose: 'reply' });
+  platform.fault({ path: '/rate-plans/manage', status: 403, message: 'Not now.' });
   await press('Create Plan');
+  await seen(/may have been done/);
+  fireEvent.press(screen.getAllByRole('button', { name: 'Retry' }).slice(-1)[0] ?? screen.root);
   await alerted('Success');
   expect((await plansOf(platform)).filter(({ name }) => name === 'Winter Tea')).toMatchObject([
     { basePrice: 3780, isActive: true },

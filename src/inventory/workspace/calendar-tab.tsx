@@ -57,7 +57,6 @@ export function useCalendar(hotel: WorkspaceHotel, isShown: boolean, start: stri
       { ...nightUpdate(hotel.id, closed.roomId, date), isClosed },
       {
         failed: 'Failed to update closed status',
-        isDone: (now) => now.isClosed === isClosed,
         onDone: () => showAlert('Saved', `${date} is now ${isClosed ? 'closed' : 'open'}.`),
       },
     );

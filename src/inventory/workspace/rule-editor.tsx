@@ -24,6 +24,8 @@ const targetsOf = ({ rooms, plans }: WorkspaceHotel): RuleTargets => ({
 });
 
 const optionsOf = ({ hotel, onClose }: EditorProps, done: string) => ({
+  targets: targetsOf(hotel),
+  bodyOf: (entries: RuleEntries) => rulePayload(entries, hotel.id, targetsOf(hotel)),
   failed: 'Failed to save date policy rule',
   refresh: hotel.refresh,
   onDone() {
@@ -33,9 +35,9 @@ const optionsOf = ({ hotel, onClose }: EditorProps, done: string) => ({
 });
 
 export function NewRule(props: EditorProps) {
-  const { rules, api } = props.hotel;
-  const defaults = newRuleForm(targetsOf(props.hotel), getDefaultCheckInDate());
-  const form = useNewRuleForm(rules, defaults, optionsOf(props, 'Date policy rule created.'));
+  const { id, rules, api } = props.hotel;
+  const options = optionsOf(props, 'Date policy rule created.');
+  const form = useNewRuleForm(id, rules, newRuleForm(options.targets, getDefaultCheckInDate()), options);
   return (
     <RuleForm
       {...props}
@@ -50,15 +52,14 @@ export function NewRule(props: EditorProps) {
 /** `rule` has just been read. */
 export function StoredRule({ rule, ...props }: EditorProps & { rule: PolicyRule }) {
   const { rules, api } = props.hotel;
-  const options = optionsOf(props, 'Date policy rule updated.');
-  const form = useStoredRuleForm(rules, rule, targetsOf(props.hotel), options);
+  const form = useStoredRuleForm(rules, rule, optionsOf(props, 'Date policy rule updated.'));
   return (
     <RuleForm
       {...props}
       title="Edit date rule"
       saveLabel="Save changes"
       form={form}
-      onSave={(changed) => form.send(() => api.updatePolicyRule(rule.id, changed))}
+      onSave={() => form.send((changed) => api.updatePolicyRule(rule.id, changed))}
     />
   );
 }

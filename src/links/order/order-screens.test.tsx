@@ -5,6 +5,7 @@ import { queryClient } from '@/core/api/query-client';
 import { guestStayStorage, qrCartStorage } from '@/core/session/storage';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
+import { keptAttempts } from '@/core/write/kept-attempts';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import { SAMPLE_QR_TOKENS } from '../../../platform/food/guests/sample-qr-codes';
 import type { Platform } from '../../../platform/platform';
@@ -62,11 +63,13 @@ test('an order whose reply is lost stays as it was sent, also after a restart, a
   type('Cooking instructions for Masala Chai', 'No sugar');
   platform.fault({ ...PLACE, lose: 'reply' });
   press(/^Place order/);
-  await seen(/^Network error.* Your order may have arrived all the same\.$/);
+  await seen(/^Network error.* It may have been done all the same\.$/);
   expect(inCart('Masala Chai: one more')).toBeDisabled();
   expect(screen.getByLabelText('Cooking instructions for Masala Chai').props.editable).toBe(false);
 
+  // The app is closed, and only the phone remembers.
   await act(async () => router.replace('/quote'));
+  keptAttempts.dropAll();
   await act(async () => router.replace(`/order/${table}`));
   await seen('YOUR ORDER GOT NO ANSWER');
   expect(button('Add Dal Makhani')).toBeDisabled();
@@ -99,9 +102,10 @@ test('an unanswered order that is too long to be kept with its key doesn’t com
   fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
   platform.fault({ ...PLACE, lose: 'reply' });
   press(/^Place order/);
-  await seen(/may have arrived/);
+  await seen(/may have been done/);
 
   await act(async () => router.replace('/quote'));
+  keptAttempts.dropAll();
   await act(async () => router.replace(`/order/${table}`));
   await waitFor(() => button('Add Masala Chai'));
   expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
@@ -150,13 +154,13 @@ test('a refused order can be changed, and an unanswered one given up', async () 
 
   platform.fault({ ...PLACE, lose: 'request' });
   press(/^Place order/);
-  await seen(/may have arrived/);
+  await seen(/may have been done/);
   press('Start again');
   await waitFor(() => expect(alert).toHaveBeenCalled());
   const buttons: AlertButton[] = alert.mock.lastCall?.[2] ?? [];
   await act(async () => buttons.at(-1)?.onPress?.());
   expect(inCart('Masala Chai: one more')).toBeEnabled();
-  expect(screen.queryByText(/may have arrived/)).toBeNull();
+  expect(screen.queryByText(/may have been done/)).toBeNull();
 });
 
 test('another code has another menu and a cart of its own', async () => {
@@ -167,6 +171,25 @@ test('another code has another menu and a cart of its own', async () => {
   expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
   await act(async () => router.navigate(`/order/${table}`));
   await waitFor(() => button(/^View cart, 1 items/));
+});
+
+test('a code that is opened again over its own screen has one cart, which is ordered once', async () => {
+  const before = (await orders()).length;
+  await open(table);
+  await fillCart();
+  await act(async () => router.push('/account/food-orders'));
+  await act(async () => router.push(`/order/${table}`));
+  await waitFor(() => button(/^View cart, 1 items/));
+  openCart();
+  fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
+  await waitFor(() => button(/^Place order · ₹/));
+  press(/^Place order/);
+  await seen('Track your order');
+
+  await act(async () => router.dismiss(2));
+  await waitFor(() => button('Add Masala Chai'));
+  expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
+  expect(await orders()).toHaveLength(before + 1);
 });
 
 test('a visitor fills a cart, makes an account on the spot and still has it', async () => {

@@ -44,7 +44,7 @@ export function QuoteLetter({ token, quote, answer }: QuoteLetterProps) {
   const today = new Date().toISOString().slice(0, 10);
   const view = quoteView(quote, today);
   const isOwn = !!user && quote.claimedCustomerId === user.id;
-  const { outcome, sending } = answer;
+  const { outcome, sending, isBusy } = answer;
 
   return (
     <>
@@ -62,7 +62,7 @@ export function QuoteLetter({ token, quote, answer }: QuoteLetterProps) {
             title="Save to my account"
             variant="outline"
             loading={sending === 'claim'}
-            disabled={sending !== null}
+            disabled={isBusy}
             onPress={() => answer.send('claim')}
           />
         )}
@@ -84,7 +84,7 @@ export function QuoteLetter({ token, quote, answer }: QuoteLetterProps) {
   );
 }
 
-function AnswerButtons({ quote, answer: { send, sending } }: Omit<QuoteLetterProps, 'token'>) {
+function AnswerButtons({ quote, answer: { send, sending, isBusy } }: Omit<QuoteLetterProps, 'token'>) {
   const stay = `${shortDate(quote.checkInDate)} – ${shortDate(quote.checkOutDate)}`;
   const total = quoteMoney(quote.grandTotal, quote.currency);
   const accept = () =>
@@ -109,14 +109,14 @@ function AnswerButtons({ quote, answer: { send, sending } }: Omit<QuoteLetterPro
         size="lg"
         textStyle={styles.accept}
         loading={sending === 'accept'}
-        disabled={sending !== null}
+        disabled={isBusy}
         onPress={accept}
       />
       <Button
         title="Decline"
         variant="secondary"
         loading={sending === 'decline'}
-        disabled={sending !== null}
+        disabled={isBusy}
         onPress={decline}
       />
     </>

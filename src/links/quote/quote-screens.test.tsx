@@ -63,14 +63,35 @@ test.each([
   expect(answers()).toEqual([false, false]);
 });
 
-test('a decline whose reply and check are lost counts once it is repeated', async () => {
+test.each([
+  ['Accept quotation', 'Could not accept', 'Quotation accepted'],
+  ['Decline', 'Could not decline', 'Quotation declined'],
+])(
+  '"%s" counts once it can be checked, when its reply and the check are lost',
+  async (button, failed, outcome) => {
+    await renderApp(`/quote/${OPEN}`, { platform });
+    await seen('Awaiting your answer');
+    platform.fault({ path: `${invitation(OPEN)}*`, lose: 'reply', times: 2 });
+    await answer(button);
+    await seen(failed);
+    press('Retry');
+    await seen(outcome);
+    expect(screen.queryByText(failed)).toBeNull();
+  },
+);
+
+test('an acceptance that arrives only while it is repeated is no failure', async () => {
   await renderApp(`/quote/${OPEN}`, { platform });
   await seen('Awaiting your answer');
-  platform.fault({ path: `${invitation(OPEN)}*`, lose: 'reply', times: 2 });
-  await answer('Decline');
-  await seen('Could not decline');
-  await answer('Decline');
-  await seen('Quotation declined');
+  platform.fault({ path: `${invitation(OPEN)}/accept`, lose: 'request' });
+  await answer('Accept quotation');
+  await seen('Could not accept');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Accept quotation' })).toBeEnabled());
+  await platform.act(null, `POST ${invitation(OPEN)}/accept`);
+  platform.fault({ path: `${invitation(OPEN)}/accept`, status: 409, message: 'Already accepted.' });
+  await answer('Accept quotation');
+  await seen('Quotation accepted');
+  expect(screen.queryByText('Could not accept')).toBeNull();
 });
 
 test('a reading that began before the answer does not bring the buttons back', async () => {

@@ -1,23 +1,23 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useState, type ComponentProps } from 'react';
 import type { Question } from '@/core/device/ask';
-import { apiStatus, isUnanswered } from '@/core/format/api-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';
 import { useAuth } from '@/core/session/session-provider';
-import type { Tone } from '@/core/ui/tones';
-import { useSingleTask } from '@/core/ui/use-single-task';
-import { sharedQuoteQuery } from './shared-quote-queries';
+import type { Notice } from '@/core/ui/cards/notice';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { declineQuote, sharedQuoteQuery } from './shared-quote-queries';
 import { quoteFailureText, type SharedQuote } from './shared-quote-rules';
 import { sharedQuoteService } from './shared-quote-service';
 
 type Answer = 'accept' | 'decline' | 'claim';
+type Outcome = ComponentProps<typeof Notice>;
 
-interface Outcome {
-  tone: Tone;
-  title: string;
-  message?: string;
-}
+const SEND: Record<Answer, (token: string) => Promise<SharedQuote>> = {
+  accept: sharedQuoteService.accept,
+  decline: declineQuote,
+  claim: sharedQuoteService.claim,
+};
 
 const DONE: Record<Answer, Outcome> = {
   accept: {
@@ -41,6 +41,8 @@ const FAILED: Record<Answer, string> = {
 
 export interface QuoteAnswer {
   send: (answer: Answer, question?: Question) => void;
+  /** Another answer has to wait. */
+  isBusy: boolean;
   /** What is being sent. */
   sending: Answer | null;
   /** Of the last answer. */
@@ -51,12 +53,9 @@ export interface QuoteAnswer {
 export function useQuoteAnswer(token: string, query: Reading<SharedQuote>): QuoteAnswer {
   const cache = useQueryClient();
   const userId = useAuth().user?.id;
-  const { run, isRunning } = useSingleTask();
-  const [sending, setSending] = useState<Answer | null>(null);
-  const [outcome, setOutcome] = useState<Outcome | null>(null);
-  /** A decline went unanswered. The link of a declined quotation has ended, and says only that. */
-  const [mayBeDeclined, setMayBeDeclined] = useState(false);
-  useStayWhile(isRunning);
+  const write = useRecordWrites(query)('');
+  const [last, setLast] = useState<Answer | null>(null);
+  useStayWhile(write.isSending);
 
   const isDone: Record<Answer, (quote: SharedQuote) => boolean> = {
     accept: ({ status }) => status === 'ACCEPTED' || status === 'CONVERTED',
@@ -64,45 +63,38 @@ export function useQuoteAnswer(token: string, query: Reading<SharedQuote>): Quot
     claim: ({ claimedCustomerId }) => !!userId && claimedCustomerId === userId,
   };
 
-  async function finish(answer: Answer, quote: SharedQuote) {
+  async function submit(answer: Answer) {
+    setLast(answer);
+    const quote = await SEND[answer](token);
     const { queryKey } = sharedQuoteQuery(token);
     // A reading from before the answer would bring the buttons back.
     await cache.cancelQueries({ queryKey });
     cache.setQueryData(queryKey, quote);
-    setOutcome(DONE[answer]);
   }
 
-  async function explain(answer: Answer, failure: unknown) {
-    const before = query.data;
-    const isUnsure = isUnanswered(failure);
-    const wasDeclining = answer === 'decline' && (isUnsure || mayBeDeclined);
-    setMayBeDeclined(wasDeclining);
-
-    const now = await query.refetch();
-    const hasEnded = [failure, now.error].some((reason) => apiStatus(reason) === 410);
-    if (wasDeclining && hasEnded && before) return finish(answer, { ...before, status: 'CANCELLED' });
-    if (isUnsure && !now.isError && now.data && isDone[answer](now.data)) return finish(answer, now.data);
-    setOutcome({
+  function outcome(): Outcome | null {
+    if (!last || write.isSending) return null;
+    // However it came about: a repeat is refused where the first attempt has arrived.
+    if (query.data && isDone[last](query.data)) return DONE[last];
+    if (!write.failure) return null;
+    return {
       tone: 'danger',
-      title: FAILED[answer],
-      message: [
-        quoteFailureText(failure),
-        isUnsure && now.isError && 'Your answer may have arrived all the same. You can safely send it again.',
-      ]
-        .filter(Boolean)
-        .join(' '),
-    });
+      title: FAILED[last],
+      message: write.failure,
+      ...(write.isOutdated && { actionLabel: 'Retry', onAction: write.readAgain }),
+    };
   }
 
-  async function attempt(answer: Answer) {
-    setSending(answer);
-    try {
-      await finish(answer, await sharedQuoteService[answer](token));
-    } catch (failure) {
-      await explain(answer, failure);
-    }
-    setSending(null);
-  }
-
-  return { send: (answer, question) => run(() => attempt(answer), question), sending, outcome };
+  return {
+    send: (answer, question) =>
+      write.run(() => submit(answer), {
+        question,
+        failed: quoteFailureText,
+        isStored: true,
+        isDone: isDone[answer],
+      }),
+    isBusy: write.isBusy,
+    sending: write.isSending ? last : null,
+    outcome: outcome(),
+  };
 }

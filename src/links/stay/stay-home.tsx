@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ask } from '@/core/device/ask';
 import { openUrl } from '@/core/device/links';
+import { SubmitButton } from '@/core/form/submit-button';
 import { apiError } from '@/core/format/api-error';
 import { money, shortDate } from '@/core/format/display';
 import { phoneLink, safeHttpsUrl } from '@/core/format/outside-links';
@@ -12,7 +13,6 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Card, CARD_LOOK } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
-import { FormError } from '@/core/ui/fields/form-error';
 import { heading } from '@/core/ui/screen/heading';
 import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
@@ -184,7 +184,7 @@ function ExpressCheckOut({ query, me }: Pick<StayHomeProps, 'query' | 'me'>) {
         cancelLabel: 'Not yet',
         confirmLabel: 'I’m checking out',
       },
-      failed: apiError,
+      failed: (failure) => apiError(failure),
       isDone: ({ stay }) => stay.checkoutRequested,
       onDone(sent) {
         setIsSent(true);
@@ -204,8 +204,12 @@ function ExpressCheckOut({ query, me }: Pick<StayHomeProps, 'query' | 'me'>) {
             Let the front desk know you are leaving; they will prepare your invoice. Any balance is settled at
             the desk.
           </Text>
-          <Button title="I’m checking out" variant="accent" loading={write.isBusy} onPress={leave} />
-          <FormError>{write.failure}</FormError>
+          <SubmitButton
+            form={{ submission: { ...write, unanswered: null } }}
+            title="I’m checking out"
+            variant="accent"
+            onPress={leave}
+          />
         </Card>
       )}
     </Section>

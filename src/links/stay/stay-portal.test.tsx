@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
@@ -175,4 +176,31 @@ test('after a rejected payment more dishes join the order, and its new total is 
   press('I have paid');
   await waitFor(() => expect(told()).toEqual(['Payment details sent']));
   await seen(/UTR AB123456/);
+});
+
+test('added dishes that were to be paid stay an order of their own when the first payment is rejected', async () => {
+  await renderApp(`/stay/${otherRoom}`, { platform });
+  await seen('Hello, Oliver');
+  const before = await ordersOf(otherRoom);
+  openTab('Order');
+  await pressable('Add items (new add-on, paid separately)');
+  fireEvent.press(screen.getAllByText('Add items (new add-on, paid separately)')[0] ?? screen.root);
+  await seen('Adding to order #1047');
+  await pressable('Add Dal Baati Bites');
+  press('Add Dal Baati Bites');
+  press('View order');
+  await pressable(/^Pay ₹242.55 by UPI/);
+  press(/^Pay ₹242.55 by UPI/);
+  type('UPI transaction reference, required', '412345678901');
+
+  const claims: { id: string; utr: string }[] = await staff('GET /fnb/upi-payments?status=pending');
+  const claim = claims.find(({ utr }) => utr === '534911828240');
+  await staff(`POST /fnb/upi-payments/${claim?.id}/reject`, { reason: 'No such credit' });
+  await act(async () => void queryClient.invalidateQueries());
+  await seen('Your UPI payment was not confirmed: No such credit');
+  press(/^I have paid, add to order #/);
+  await waitFor(() => expect(told()).toEqual(['Order placed']));
+  const [added, ...others] = await ordersOf(otherRoom);
+  expect(added).toMatchObject({ total: 242.55, payment: { utr: '412345678901' } });
+  expect(others).toHaveLength(before.length);
 });

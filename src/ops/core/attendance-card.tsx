@@ -25,6 +25,7 @@ import {
   attendanceActions,
   formatClock,
   formatDuration,
+  isMarked,
   liveShiftSeconds,
   SHIFT_STATUS,
   type ShiftSeconds,
@@ -73,7 +74,7 @@ export function AttendanceCard({ compact = false, onOpen }: AttendanceCardProps)
     write.run(() => act(action, reason), {
       failed: (failure) => (isUnanswered(failure) ? apiError(failure) : `Not saved. ${apiError(failure)}`),
       question: action === 'check-out' ? LEAVE : null,
-      isDone: (day) => !attendanceActions(day).includes(action),
+      isDone: (day) => isMarked(action, day),
       isStored: true,
       onDone,
     });

@@ -1,4 +1,10 @@
-import { attendanceActions, formatClock, formatDuration, liveShiftSeconds } from './attendance-rules';
+import {
+  attendanceActions,
+  formatClock,
+  formatDuration,
+  isMarked,
+  liveShiftSeconds,
+} from './attendance-rules';
 import type { AttendanceShift } from './records/attendance';
 
 const shift: AttendanceShift = {
@@ -38,6 +44,17 @@ test.each([
   ['forgotten', { eligible: true, shift: { ...shift, status: 'missed_checkout' as const } }, ''],
 ])('what can be done: %s', (_, day, actions) => {
   expect(attendanceActions(day).join(' ')).toBe(actions);
+});
+
+test('a lost break counts as begun only while it runs, not when the shift has ended', () => {
+  const marked = (day: typeof shift | null) =>
+    (['check-in', 'start-break', 'end-break', 'check-out'] as const).filter((action) =>
+      isMarked(action, { shift: day }),
+    );
+  expect(marked(null)).toEqual([]);
+  expect(marked(shift)).toEqual(['check-in', 'end-break']);
+  expect(marked(onBreak)).toEqual(['check-in', 'start-break']);
+  expect(marked(ended)).toEqual(['check-in', 'end-break', 'check-out']);
 });
 
 test('durations and the running clock', () => {

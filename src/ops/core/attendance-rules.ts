@@ -47,6 +47,14 @@ export function attendanceActions(
   return [day.shift.openBreak ? 'end-break' : 'start-break', 'check-out'];
 }
 
+/** Whether the day shows what the action was for. That it isn't offered any more can have other reasons. */
+export function isMarked(action: AttendanceAction, { shift }: Pick<AttendanceDay, 'shift'>): boolean {
+  if (!shift) return false;
+  if (action === 'check-out') return !!shift.checkOutAt;
+  if (action === 'check-in') return true;
+  return !!shift.openBreak === (action === 'start-break');
+}
+
 /** "1h 05m". */
 export function formatDuration(seconds: number | null | undefined): string {
   if (seconds == null || !Number.isFinite(seconds)) return '—';

@@ -7,6 +7,7 @@ import { queryClient } from '@/core/api/query-client';
 import { shortDate } from '@/core/format/display';
 import { propertyStorageKey } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { businessDate, openNextDay } from '../../../platform/hotels/business-day';
@@ -32,10 +33,10 @@ function Note() {
   const { property, refresh } = useOpenProperty();
   const [text, setText] = useState('');
   return (
-    <>
+    <OpsScreen title="Note">
       <Text onPress={() => void refresh()}>Note for {property.name}</Text>
       <TextInput aria-label="Note" value={text} onChangeText={setText} />
-    </>
+    </OpsScreen>
   );
 }
 
@@ -55,9 +56,9 @@ test('what is being typed survives a failed reading of the rights, but not the l
   platform.fault({ path: CONTEXT, status: 500, times: 3 });
   fireEvent.press(screen.getByText('Note for Coral House'));
   await seen('Could not load your property');
-  expect(note()).not.toBeVisible();
+  expect(note()).toBeVisible();
   press('Try again');
-  await waitFor(() => expect(note()).toBeVisible());
+  await waitFor(() => expect(screen.queryByText('Could not load your property')).toBeNull());
   expect(note().props.value).toBe('Two more pillows');
 
   platform.fault({ path: CONTEXT, status: 403 });

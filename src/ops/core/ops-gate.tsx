@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
-import { useState, type PropsWithChildren } from 'react';
-import { StyleSheet, View } from 'react-native';
+import type { PropsWithChildren } from 'react';
 import { canOpen, SCREEN_RULES, type ScreenKey } from '@/core/domain/operations/ops-screens';
 import { Notice } from '@/core/ui/cards/notice';
+import { AreaNotice } from '@/core/ui/screen/ops-frame';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { useOps } from './ops-provider';
 import { OPS_PROPERTIES, useReturnToOpsHome } from './ops-routes';
@@ -18,23 +18,14 @@ interface OpsGateProps extends PropsWithChildren {
  */
 export function OpsGate({ screen, children }: OpsGateProps) {
   const { status, scope, propertyId } = useOps();
-  const [wasOpen, setWasOpen] = useState(false);
-
-  const isAdmitted = canOpen(scope, screen);
-  const isOpen = status === 'ready' && isAdmitted;
-  // A reading that failed in the background hides the screen, but must not throw away what is being typed there.
-  const isKept = isOpen || (wasOpen && isAdmitted && (status === 'error' || status === 'unavailable'));
-  if (isKept !== wasOpen) setWasOpen(isKept);
-
+  if (status === 'ready' && !canOpen(scope, screen)) return <NoAccess screen={screen} />;
+  // A reading that fails in the background takes nothing from the screen, and nothing of what is being typed there.
+  const hasFailed = status === 'error' || status === 'unavailable';
+  if (status !== 'ready' && !(hasFailed && canOpen(scope, screen))) return <NotReady screen={screen} />;
   return (
-    <>
-      {isKept && (
-        <View key={propertyId} aria-hidden={!isOpen} style={isOpen ? styles.shown : styles.hidden}>
-          {children}
-        </View>
-      )}
-      {!isOpen && (status === 'ready' ? <NoAccess screen={screen} /> : <NotReady screen={screen} />)}
-    </>
+    <AreaNotice key={propertyId} value={hasFailed && <OpsStatusView />}>
+      {children}
+    </AreaNotice>
   );
 }
 
@@ -70,8 +61,3 @@ function NoAccess({ screen }: { screen: ScreenKey }) {
     </OpsScreen>
   );
 }
-
-const styles = StyleSheet.create({
-  shown: { flex: 1 },
-  hidden: { display: 'none' },
-});

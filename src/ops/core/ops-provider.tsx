@@ -10,7 +10,7 @@ import {
   useState,
   type PropsWithChildren,
 } from 'react';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { can, canAny } from '@/core/domain/operations/ops-permissions';
 import { useAuth } from '@/core/session/session-provider';
 import { opsPropertyStorage } from '@/core/session/storage';

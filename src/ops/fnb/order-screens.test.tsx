@@ -10,6 +10,8 @@ import { withId } from '../../../platform/http';
 import { sampleId } from '../../../platform/sample-id';
 import type { FnbTask, GuestBoardOrder } from '../core/records/guest-orders';
 import type { KitchenQueue } from '../core/records/orders';
+import type { UpiClaim } from '../core/records/till';
+import { claimProblem } from './money/upi-claim-rules';
 
 jest.mock('@/core/device/vibration', () => ({ vibrate: jest.fn() }));
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
@@ -147,6 +149,37 @@ describe('the board of guest orders', () => {
     expect((await orderWith({ id: refused.id })).guestStatus).toBe('rejected');
   });
 
+  test('what a colleague has decided otherwise never looks like the lost refusal', async () => {
+    const order = await orderWith({
+      guestStatus: 'placed',
+      pendingClaim: null,
+      fulfilment: 'hotel_delivery',
+    });
+    const paid = (await board()).find(
+      ({ pendingClaim, total }) => pendingClaim && Number(pendingClaim.amount) === Number(total),
+    );
+    await renderApp('/(ops)/guest-orders', { as: 'foodManager', platform });
+    const refuse = async (one: GuestBoardOrder | undefined, name: string, confirm: string, other: string) => {
+      const title = new RegExp(`#${one?.orderNumber}$`);
+      await seen(title);
+      await press(name, () => card(title));
+      await ask('foodManager', `POST /fnb/${other}`);
+      platform.fault({ path: '*/reject', lose: 'request' });
+      await press(confirm);
+      await waitFor(() =>
+        expect(
+          screen.getAllByText(`Order #${one?.orderNumber} has changed meanwhile. Look at it again.`),
+        ).not.toHaveLength(0),
+      );
+      expect(screen.getByLabelText('Reason')).toBeVisible();
+      // Below the screen's own.
+      fireEvent.press(screen.getAllByRole('button', { name: 'Back' }).at(-1) as never);
+    };
+    await refuse(order, 'Reject', 'Reject order', `orders/${order.id}/accept`);
+    const claimPath = `upi-payments/${paid?.pendingClaim?.id}/approve`;
+    await refuse(paid, 'Payment not found', 'Reject payment', claimPath);
+  });
+
   test('a payment of another amount can only be refused, and news are told once', async () => {
     jest.mocked(vibrate).mockClear();
     await renderApp('/(ops)/guest-orders', { as: 'foodManager', platform });
@@ -237,4 +270,20 @@ test('a payment is approved only while it matches the bill, and once though its 
   );
   expect(order.settled?.method).toBe('upi');
   await gone(UTR);
+});
+
+test('a payment that a colleague has approved is not told as rejected', async () => {
+  const claims: UpiClaim[] = await ask('foodManager', 'GET /fnb/upi-payments?status=pending');
+  const claim = claims.find((one) => !claimProblem(one));
+  await renderApp('/(ops)/upi-payments', { as: 'foodManager', platform });
+  await seen(`UTR ${claim?.utr}`);
+  await press('Reject', () => card(`UTR ${claim?.utr}`));
+  fireEvent.changeText(screen.getByLabelText('Reason'), 'No such credit');
+  await ask('foodManager', `POST /fnb/upi-payments/${claim?.id}/approve`);
+  platform.fault({ path: '*/reject', lose: 'request' });
+  await press('Reject payment');
+  await waitFor(() =>
+    expect(alert).toHaveBeenCalledWith('Not rejected', 'This payment is now Approved.', undefined),
+  );
+  expect(alert).toHaveBeenCalledTimes(1);
 });

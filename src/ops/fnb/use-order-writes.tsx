@@ -4,13 +4,21 @@ import type { Reading } from '@/core/query/reading';
 import { Notice } from '@/core/ui/cards/notice';
 import { useRecordWrites, type RecordWrite, type WriteOptions } from '@/core/write/use-record-writes';
 
+export const changedMeanwhile = (name: string) => `${name} has changed meanwhile. Look at it again.`;
+
+interface OrderWriteOptions<Data, Reply> extends Omit<WriteOptions<Data, Reply>, 'failed'> {
+  failed?: string;
+  /** Whether it can still be done. If not, an attempt without an answer has come too late. */
+  isOpen?: (now: Data) => boolean;
+}
+
 interface OrderWrites<Data> {
   writeTo: (id: string) => RecordWrite<Data>;
   /** `name` is how the staff call the record: "Order #1042", "KOT-17". */
   run: <Reply>(
     record: { id: string; name: string },
     send: () => Promise<Reply>,
-    options?: Omit<WriteOptions<Data, Reply>, 'failed'> & { failed?: string },
+    options: OrderWriteOptions<Data, Reply>,
   ) => void;
   /** For the screen's `notice`. */
   failures: ReactNode;
@@ -26,11 +34,14 @@ export function useOrderWrites<Data>(query: Reading<Data>, refresh: () => unknow
   const failed = tried.filter((id) => writeTo(id).failure);
   return {
     writeTo,
-    run({ id, name }, send, options) {
+    run({ id, name }, send, { failed: notDone, isOpen, ...options }) {
       setTried((ids) => [id, ...ids.filter((other) => other !== id)]);
       writeTo(id).run(send, {
         ...options,
-        failed: (failure: unknown) => `${name}: ${actionError(failure, options?.failed)}`,
+        failed: (failure, now) =>
+          now !== undefined && isOpen?.(now) === false
+            ? changedMeanwhile(name)
+            : `${name}: ${actionError(failure, notDone)}`,
       });
     },
     failures: failed.length > 0 && (

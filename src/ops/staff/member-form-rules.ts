@@ -1,4 +1,4 @@
-import { refused, type BuildResult } from '@/core/domain/build-result';
+import { NOTHING_CHANGED, refused, type BuildResult } from '@/core/domain/build-result';
 import { PERMS, roleLabel, StaffRole } from '@/core/domain/operations/ops-permissions';
 import type { StaffCreatePayload, StaffMember, StaffStatus, StaffUpdatePayload } from '../core/records/staff';
 import { assignableRoles, editBlock, permLabel, tidyOverrides } from './access-rules';
@@ -54,8 +54,6 @@ export const digitsOf = (text: string | null) => (text ?? '').replace(/\D/g, '')
 
 const PHONE_ISSUE = 'Enter a valid mobile number with 7-15 digits.';
 const AADHAAR_ISSUE = 'Enter a valid 12-digit Aadhaar number.';
-/** What the update says when the member is already as the form has them. */
-export const NOTHING_CHANGED = 'Nothing has changed.';
 const JOB_TITLE_ISSUE = 'Keep the job title under 100 characters.';
 
 function roleAndOverrides(

@@ -4,7 +4,7 @@ import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
-import type { sampleAccounts } from '../../../platform/accounts/sample-accounts';
+import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleId } from '../../../platform/sample-id';
 import type { TimeOffRequest } from '../core/records/attendance';
 import type { MyTasks, OpsTask } from '../core/records/task';
@@ -87,6 +87,32 @@ describe('the tasks board', () => {
       expect(screen.queryByLabelText('Mark done, Room 114 · Clean after check-out')).toBeNull(),
     );
     expect(screen.getByText('This task is done already.')).toBeVisible();
+  });
+
+  test('a finished task is not told as failed when its reply and the reading after it are lost', async () => {
+    await openApp('/(ops)/tasks', 'housekeeper');
+    await press('Done, Room 114 · Clean after check-out');
+    platform.fault({ method: 'POST', path: '*/complete', lose: 'reply' });
+    platform.fault({ method: 'GET', path: '*/tasks', status: 503, times: 2 });
+    await press('Mark done, Room 114 · Clean after check-out');
+    await seen(/may have been done/);
+    await press('Mark done, Room 114 · Clean after check-out');
+    await seen(/Saved · Room 114 · Clean after check-out: done/);
+    expect(screen.queryByText('This task is done already.')).toBeNull();
+  });
+
+  test('a task is not taken from whoever has been given it meanwhile', async () => {
+    await openApp('/(ops)/tasks', 'manager');
+    await choose('All open');
+    await press('Reassign, Room 104 · Clean for a late arrival');
+    fireEvent.press(await screen.findByRole('radio', { name: 'Mohan Lal · Maintenance' }));
+    const { data } = await ask<{ data: OpsTask[] }>('manager', 'GET /tasks?status=open');
+    const task = data.find(({ roomNumber }) => roomNumber === '104');
+    await ask('manager', `POST /tasks/${task?.id}/assign`, { assignedToUserId: sampleAccounts.manager.id });
+    await press('Assign');
+    await screen.findAllByText(/has been given this task meanwhile\.$/);
+    await press('Assign');
+    await seen(/Room 104 · Clean for a late arrival: given to Mohan/);
   });
 
   test('a manager verifies, and gives a task to somebody once the staff have loaded', async () => {

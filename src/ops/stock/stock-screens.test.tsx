@@ -6,7 +6,7 @@ import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { sampleId } from '../../../platform/sample-id';
 import { itemId } from '../../../platform/stock/sample-catalogue';
-import type { StockItemDetail, StockMovement } from '../core/records/stock';
+import type { Recipe, StockItemDetail, StockLocation, StockMovement } from '../core/records/stock';
 
 const STOCK = `/ops/properties/${sampleId('hotel', 2)}/stock`;
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
@@ -73,16 +73,72 @@ test('saving an item keeps what a colleague has changed since it was opened', as
   expect((await detailOf('Ghee')).item).toMatchObject({ name: 'Desi ghee', reorderLevel: 7, unit: 'kg' });
 });
 
-test('an item whose creation got no answer is not made twice unasked', async () => {
-  await open('/item-edit');
+test('an item whose creation got no answer is not made twice from the screen opened again', async () => {
+  await open('');
+  await press('New item');
   await type('Name', 'Saffron');
   platform.fault({ path: '*/stock/items', method: 'POST', lose: 'reply' });
+  platform.fault({ path: '*/stock/items', method: 'GET', status: 503, times: 99 });
   await press('Create item');
   await seen(/may have been done/);
+  act(() => router.back());
+  await answer('Leave without saving?', 'Leave');
+  await press('New item');
+  await type('Name', 'Saffron');
+  platform.clearFaults();
   await press('Create item');
-  await answer('Send again?', 'Cancel');
+  await seen(/^The attempt before has arrived/);
   const { data } = await platform.act('buyer', `GET ${STOCK}/items?search=saffron`);
   expect(data).toHaveLength(1);
+});
+
+test('a recipe keeps the ingredient that a colleague adds meanwhile, also when its reply is lost', async () => {
+  const recipes = async (): Promise<Recipe[]> => (await platform.act('buyer', `GET ${STOCK}/recipes`)).data;
+  const dish = (await recipes()).find(({ lines }) => lines.length > 1);
+  const [first, ...others] =
+    dish?.lines.map(({ stockItemId, quantity }) => ({ stockItemId, quantity })) ?? [];
+  const linesNow = async () =>
+    (await recipes())
+      .find(({ menuItemId }) => menuItemId === dish?.menuItemId)
+      ?.lines.map(({ stockItemId, quantity }) => [stockItemId, quantity]);
+
+  await open(`/recipe?menuItemId=${dish?.menuItemId}`);
+  await type(`Quantity of ${dish?.lines[0]?.name} per portion`, '0.5');
+  await press('Add ingredient');
+  await press('Ingredient');
+  await press(/^Milk/);
+  await type('Quantity of Milk per portion', '0.2');
+  const gin = { stockItemId: itemId('Gin'), quantity: 0.01 };
+  await platform.act('foodManager', `PUT ${STOCK}/recipes/${dish?.menuItemId}`, {
+    lines: [first, ...others, gin],
+  });
+  platform.fault({ path: '*/recipes/*', method: 'PUT', lose: 'reply' });
+  await press('Save recipe');
+  await told('Recipe saved');
+  expect(await linesNow()).toEqual([
+    [first?.stockItemId, 0.5],
+    ...others.map(({ stockItemId, quantity }) => [stockItemId, quantity]),
+    [gin.stockItemId, 0.01],
+    [itemId('Milk'), 0.2],
+  ]);
+});
+
+test('an edited location keeps the outlet that a colleague has linked to it since', async () => {
+  const places = async (): Promise<StockLocation[]> =>
+    (await platform.act('buyer', `GET ${STOCK}/locations`)).data;
+  const place = (await places()).find(({ outletId, isDefault }) => outletId && !isDefault);
+  await platform.act('foodManager', `PATCH ${STOCK}/locations/${place?.id}`, { outletId: null });
+  await open('/locations');
+  await press(`Edit ${place?.name}`);
+  await type('Location name', ' Back kitchen ');
+  await platform.act('foodManager', `PATCH ${STOCK}/locations/${place?.id}`, { outletId: place?.outletId });
+  platform.fault({ path: '*/locations/*', method: 'PATCH', lose: 'reply' });
+  await press('Save');
+  await told('Location saved');
+  expect((await places()).find(({ id }) => id === place?.id)).toMatchObject({
+    name: 'Back kitchen',
+    outletId: place?.outletId,
+  });
 });
 
 test('a list of wasted items outlives a failed refresh and a step back, and is booked once', async () => {

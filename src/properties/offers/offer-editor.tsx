@@ -1,11 +1,12 @@
 import { showAlert } from '@/core/device/alert';
+import { refused } from '@/core/domain/build-result';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { FormSheet } from '@/core/form/form-sheet';
 import type { Form } from '@/core/form/use-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import type { Reading } from '@/core/query/reading';
-import { addedSince } from '../added-since';
+import { addedSince } from '@/core/domain/added-since';
 import { OfferFields } from './offer-fields';
 import { refreshOffers } from './offer-queries';
 import {
@@ -32,16 +33,14 @@ const failed = (failure: unknown) =>
   `Could not save offer. ${readableError(failure, 'Failed to save promotion.')}`;
 
 export function NewOffer({ offers, hotels, isHotelier, onClose }: EditorProps) {
-  const known = offers.data;
   const form = useNewRecordForm(offers, newPromotionForm(isHotelier, hotels.data ?? []), {
+    target: ['new offer'],
     failed,
     refresh: refreshOffers,
-    isDone:
-      known &&
-      ((now): boolean => {
-        const { title, code } = promotionPayload(form.entries, isHotelier);
-        return addedSince(known, now).some((one) => one.title === title && (!code || one.code === code));
-      }),
+    isDone(now, before, entries) {
+      const { title, code } = promotionPayload(entries, isHotelier);
+      return addedSince(before, now).some((one) => one.title === title && (!code || one.code === code));
+    },
     onDone() {
       onClose();
       showAlert('Offer created', 'The offer is now saved.');
@@ -55,7 +54,7 @@ export function NewOffer({ offers, hotels, isHotelier, onClose }: EditorProps) {
       hotels={hotels}
       isHotelier={isHotelier}
       onClose={onClose}
-      onSave={(body) => form.send(() => offersService.create(body))}
+      onSave={() => form.send(() => offersService.create(promotionPayload(form.entries, isHotelier)))}
     />
   );
 }
@@ -68,7 +67,13 @@ export function EditedOffer({
   onClose,
 }: EditorProps & { offer: Promotion }) {
   const stored = (list: Promotion[]) => formOfPromotion(list.find(({ id }) => id === offer.id) ?? offer);
-  const form = useRecordForm(offers, offers.data ?? [], stored, {
+  function bodyOf(entries: PromotionForm) {
+    const issue = promotionIssue(entries);
+    return issue
+      ? refused(issue.message)
+      : ({ ok: true, value: promotionPayload(entries, isHotelier) } as const);
+  }
+  const form = useRecordForm(offers, offers.data ?? [], stored, bodyOf, {
     failed,
     refresh: refreshOffers,
     onDone(kept: string[] = []) {
@@ -88,7 +93,7 @@ export function EditedOffer({
     await offersService.update(offer.id, body);
     if (emptiedFields(stored(offers.data ?? []), form.entries).length === 0) return [];
     const saved = await offersService.findAll().catch(() => null);
-    return saved ? emptiedFields(stored(saved), form.entries) : [];
+    return saved ? emptiedFields(stored(saved), { ...stored(saved), ...form.edited }) : [];
   }
 
   return (
@@ -99,7 +104,7 @@ export function EditedOffer({
       hotels={hotels}
       isHotelier={isHotelier}
       onClose={onClose}
-      onSave={(body) => form.send(() => update(body))}
+      onSave={() => form.send(update)}
     />
   );
 }
@@ -108,14 +113,14 @@ interface OfferSheetProps extends Omit<EditorProps, 'offers'> {
   title: string;
   saveLabel: string;
   form: Form<PromotionForm, never>;
-  onSave: (body: PromotionPayload) => void;
+  onSave: () => void;
 }
 
 function OfferSheet({ title, saveLabel, form, hotels, isHotelier, onClose, onSave }: OfferSheetProps) {
   function handleSave() {
     const issue = promotionIssue(form.entries);
     if (issue) showAlert(issue.title, issue.message);
-    else onSave(promotionPayload(form.entries, isHotelier));
+    else onSave();
   }
 
   return (

@@ -1,5 +1,5 @@
 import { api } from '@/core/api/api-client';
-import { nestedListOf } from '@/core/api/lists';
+import { nestedListOf } from '@/core/api/replies';
 import { pathSegment } from '@/core/api/path-segment';
 import { normalise, type Promotion, type PromotionPayload } from './offer-rules';
 

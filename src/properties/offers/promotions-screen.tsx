@@ -42,7 +42,7 @@ export function AdminPromotionsScreen() {
   const isResting = useRest(shown?.map(({ id, isActive }) => [id, isActive]));
   const openCreate = () => setEditor('new');
 
-  /** The form sends the whole offer, so it starts from what is stored now. */
+  /** The form opens on what is stored now. */
   const openEdit = ({ id }: Promotion) =>
     opening.run(async () => {
       setOpeningId(id);

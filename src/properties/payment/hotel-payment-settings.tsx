@@ -1,9 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { paymentsService, type PaymentSettings } from '@/core/domain/bookings/payments-service';
+import { refused } from '@/core/domain/build-result';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useRecordForm } from '@/core/form/use-record-form';
-import { apiError } from '@/core/format/api-error';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -14,6 +13,7 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { refreshHotels } from '../refresh-hotels';
+import { useRecordForm } from '@/core/form/use-record-form';
 import { paymentSettingsQuery, PLATFORM_DEFAULT } from './payment-queries';
 import {
   BANK_FIELDS,
@@ -23,6 +23,7 @@ import {
   paymentSettingsPayload,
   toggleMethod,
   type BankDetails,
+  type PaymentSettingsForm,
 } from './payment-settings-rules';
 
 interface HotelPaymentSettingsProps {
@@ -59,8 +60,14 @@ interface SettingsFormProps extends HotelPaymentSettingsProps {
 
 function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFormProps) {
   const hotelId = selection === PLATFORM_DEFAULT ? null : selection;
-  const form = useRecordForm(query, settings, formFromSettings, {
-    failed: (failure) => apiError(failure, 'Could not save payment settings'),
+  function bodyOf(typed: PaymentSettingsForm) {
+    const issue = paymentSettingsIssue(typed, asAdmin);
+    return issue
+      ? refused(issue)
+      : ({ ok: true, value: paymentSettingsPayload(hotelId, typed, asAdmin) } as const);
+  }
+  const form = useRecordForm(query, settings, formFromSettings, bodyOf, {
+    failed: 'Could not save payment settings',
     // A hotel's own record holds some of the settings too.
     refresh: refreshHotels,
     onDone: () => showAlert('Saved', 'Payment settings updated.'),
@@ -69,13 +76,6 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
   const { payAtHotelEnabled, partialDepositEnabled, enabledMethods, bankDetails } = entries;
   const isReadOnly = !asAdmin && entries.lockedByAdmin;
   const isLocked = isReadOnly || form.isLocked;
-
-  function save() {
-    const issue = paymentSettingsIssue(entries, asAdmin);
-    if (issue) return form.refuse(issue);
-    const body = paymentSettingsPayload(hotelId, entries, asAdmin);
-    form.send(() => paymentsService.updateHotelPaymentSettings(body));
-  }
 
   return (
     <>
@@ -188,7 +188,13 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
         />
       </Section>
 
-      {!isReadOnly && <SubmitButton form={form} title="Save payment settings" onPress={save} />}
+      {!isReadOnly && (
+        <SubmitButton
+          form={form}
+          title="Save payment settings"
+          onPress={() => form.send(paymentsService.updateHotelPaymentSettings)}
+        />
+      )}
     </>
   );
 }

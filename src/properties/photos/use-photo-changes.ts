@@ -4,7 +4,9 @@ import { readableError } from '@/core/format/readable-error';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { pickPhotos, type PickedPhotos } from '@/core/photos/pick-photos';
 import { uploadErrorText, type UploadFile, type UploadResult } from '@/core/photos/photo-rules';
+import type { Reading } from '@/core/query/reading';
 import { useSingleTask } from '@/core/ui/use-single-task';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 import { PROPERTY_PHOTO_RULES, uploadReport } from './upload-rules';
 
 /** The banner of a photo screen. Whoever has left it is told by an alert. */
@@ -81,6 +83,8 @@ export function useAddPhotos({
 }
 
 interface RemovePhotoOptions {
+  /** What the photos belong to. */
+  record: Reading<{ imageUrls?: string[] }>;
   question: string;
   remove: (url: string) => Promise<unknown>;
   refresh: () => Promise<unknown>;
@@ -89,31 +93,25 @@ interface RemovePhotoOptions {
 }
 
 /** Removes one photo at a time, after a question. */
-export function useRemovePhoto({ question, remove, refresh, done, failed }: RemovePhotoOptions) {
-  const { run } = useSingleTask();
-  const [removing, setRemoving] = useState<string | null>(null);
-
-  async function removeNow(url: string) {
-    setRemoving(url);
-    try {
-      await remove(url);
-      showAlert('Success', done);
-    } catch (failure) {
-      showAlert('Error', readableError(failure, failed));
-    }
-    // Until then the photo is still shown, and could be removed again.
-    await refresh();
-    setRemoving(null);
-  }
-
+export function useRemovePhoto({ record, question, remove, refresh, done, failed }: RemovePhotoOptions) {
+  const write = useRecordWrites(record, refresh)('photo');
+  const [sent, setSent] = useState<string | null>(null);
   return {
-    removing,
-    remove: (url: string) =>
-      run(() => removeNow(url), {
-        title: 'Delete Image',
-        message: question,
-        confirmLabel: 'Delete',
-        destructive: true,
-      }),
+    removing: write.isBusy ? sent : null,
+    remove(url: string) {
+      const count = ({ imageUrls = [] }: { imageUrls?: string[] } = {}) =>
+        imageUrls.filter((one) => one === url).length;
+      const send = () => {
+        setSent(url);
+        return remove(url);
+      };
+      write.run(send, {
+        question: { title: 'Delete Image', message: question, confirmLabel: 'Delete', destructive: true },
+        failed: (failure) => readableError(failure, failed),
+        onFailed: (reason) => showAlert('Error', reason),
+        isDone: (now, before) => count(now) < count(before),
+        onDone: () => showAlert('Success', done),
+      });
+    },
   };
 }

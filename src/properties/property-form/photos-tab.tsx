@@ -10,7 +10,7 @@ import { useSingleTask } from '@/core/ui/use-single-task';
 import { PhotoGrid } from '../photos/photo-grid';
 import { RoomPhoto } from '../photos/room-photo';
 import { FormSection } from './form-section';
-import type { PropertyPhotos } from './use-property-save';
+import type { PropertyPhotos } from './use-property-photos';
 
 interface PhotosTabProps {
   hotel?: Hotel;

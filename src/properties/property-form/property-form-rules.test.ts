@@ -26,7 +26,7 @@ const hotel: Hotel = {
 /** The body that an edit sends, as JSON carries it. */
 function sent(record: Hotel, edited: Partial<PropertyEntries> = {}, isAdmin = false) {
   const entries = { ...propertyEntries(record), ...edited };
-  return JSON.parse(JSON.stringify(propertyPayload(entries, { isAdmin, hotel: record, edited })));
+  return JSON.parse(JSON.stringify(propertyPayload(entries, { isAdmin, hotel: record })));
 }
 
 test('what is emptied is left out, and times get their usual value back', () => {

@@ -120,8 +120,10 @@ export function propertyEntries(hotel?: Hotel): PropertyEntries {
 }
 
 /** A hotel that has none of its own shows examples, which are nothing that it has to sell. */
-export const showsExampleRooms = (hotel: Hotel | undefined, edited: Partial<PropertyEntries>) =>
-  !!hotel && !hotel.customRoomCategories?.length && !edited.customRoomCategories;
+export const showsExampleRooms = (hotel: Hotel | undefined, { customRoomCategories }: PropertyEntries) =>
+  !!hotel &&
+  customRoomCategories.length === DEFAULT_ROOM_CATEGORIES.length &&
+  customRoomCategories.every((category, position) => category === DEFAULT_ROOM_CATEGORIES[position]);
 
 export function toggleAmenity(amenities: readonly string[], name: string): string[] {
   return amenities.includes(name) ? amenities.filter((held) => held !== name) : [...amenities, name];
@@ -153,13 +155,12 @@ interface PayloadContext {
   isAdmin: boolean;
   /** The hotel that is edited. */
   hotel?: Hotel;
-  edited: Partial<PropertyEntries>;
 }
 
 /** What is left out because it is empty is absent from the request. */
 export function propertyPayload(
   entries: PropertyEntries,
-  { isAdmin, hotel, edited }: PayloadContext,
+  { isAdmin, hotel }: PayloadContext,
 ): PropertyPayload {
   const typed = (text: string) => text.trim() || undefined;
   return {
@@ -179,7 +180,7 @@ export function propertyPayload(
     postalCode: typed(entries.postalCode),
     amenities: entries.amenities,
     policies: [...entries.policies, ...otherPolicies(hotel)],
-    customRoomCategories: showsExampleRooms(hotel, edited)
+    customRoomCategories: showsExampleRooms(hotel, entries)
       ? undefined
       : categoriesToSend(entries.customRoomCategories),
     taxInfo: entries.taxInfo,

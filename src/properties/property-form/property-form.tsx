@@ -1,12 +1,11 @@
-import { useRef, useState, type ReactNode } from 'react';
+import { useRef, useState, type ComponentProps, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Hotel } from '@/core/domain/hotels/hotel';
-import { useEntries } from '@/core/form/use-entries';
+import { SubmitButton } from '@/core/form/submit-button';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { Row } from '@/core/ui/cards/row';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
 import { AdminTab } from './admin-tab';
@@ -18,8 +17,6 @@ import { PhotosTab } from './photos-tab';
 import { PoliciesTab } from './policies-tab';
 import {
   PROPERTY_TABS,
-  propertyEntries,
-  propertyPayload,
   showsExampleRooms,
   validate,
   type PropertyIssue,
@@ -27,38 +24,39 @@ import {
 } from './property-form-rules';
 import { RoomsTab } from './rooms-tab';
 import { TaxTab } from './tax-tab';
-import { usePropertySave, type PropertyPhotos } from './use-property-save';
+import type { usePropertyPhotos } from './use-property-photos';
 
 interface PropertyFormProps {
   title: string;
   subtitle?: string;
   /** What failed while the form stays. */
   notice?: ReactNode;
-  isAdmin?: boolean;
-  mode: 'create' | 'edit';
-  /** The hotel that is edited. */
-  initialHotel?: Hotel;
-  onSuccess: (hotel: Hotel) => void;
+  isAdmin: boolean;
+  /** The hotel that is edited; none while one is created. */
+  hotel?: Hotel;
+  form: Pick<FormFields, 'entries' | 'edit'> & ComponentProps<typeof SubmitButton>['form'];
+  photos: ReturnType<typeof usePropertyPhotos>;
+  /** Sends the entries, which have been checked. */
+  onSave: () => void;
   onCancel: () => void;
 }
 
-/** Creates or edits a property. What the user has not touched follows `initialHotel` when that is read again. */
+/** The tabs of a property, new or stored, with the buttons below each of them. */
 export function PropertyForm({
   title,
   subtitle,
   notice,
-  isAdmin = false,
-  mode,
-  initialHotel,
-  onSuccess,
+  isAdmin,
+  hotel,
+  form,
+  photos,
+  onSave,
   onCancel,
 }: PropertyFormProps) {
-  const hotel = mode === 'create' ? undefined : initialHotel;
-  const { entries, edited, edit } = useEntries(propertyEntries(hotel));
-  const [photos, setPhotos] = useState<PropertyPhotos>({ cover: null, gallery: [] });
+  const { entries, edit } = form;
   const [tab, setTab] = useState<PropertyTab>('basic');
   const [issue, setIssue] = useState<PropertyIssue | null>(null);
-  const { save, isSaving, step } = usePropertySave({ isAdmin, hotel, onSuccess });
+  const isLocked = form.submission.isBusy || photos.isUploading;
   const body = useRef<ScrollView>(null);
 
   const fields: FormFields = {
@@ -67,9 +65,9 @@ export function PropertyForm({
     text: (name) => ({
       value: entries[name],
       onChangeText: (text) => edit({ [name]: text }),
-      editable: !isSaving,
+      editable: !isLocked,
     }),
-    isLocked: isSaving,
+    isLocked,
   };
 
   function openTab(next: PropertyTab) {
@@ -81,7 +79,7 @@ export function PropertyForm({
     const found = validate(entries);
     setIssue(found);
     if (found) showAlert('Validation Error', found.message);
-    else save(propertyPayload(entries, { isAdmin, hotel, edited }), edited, photos);
+    else onSave();
   }
 
   const tabs = PROPERTY_TABS.filter(({ value }) => isAdmin || value !== 'admin');
@@ -118,44 +116,40 @@ export function PropertyForm({
       {tab === 'basic' && <BasicTab {...fields} />}
       {tab === 'location' && <LocationTab {...fields} />}
       {tab === 'amenities' && <AmenitiesTab {...fields} />}
-      {tab === 'rooms' && <RoomsTab {...fields} areExamples={showsExampleRooms(hotel, edited)} />}
+      {tab === 'rooms' && <RoomsTab {...fields} areExamples={showsExampleRooms(hotel, entries)} />}
       {tab === 'policies' && (
         <PoliciesTab {...fields} isDepositLocked={!isAdmin && hotel?.paymentPolicyLockedByAdmin === true} />
       )}
       {tab === 'tax' && <TaxTab {...fields} />}
       {tab === 'media' && (
-        <PhotosTab hotel={hotel} photos={photos} onChange={setPhotos} isLocked={isSaving} />
+        <PhotosTab hotel={hotel} photos={photos.picked} onChange={photos.setPicked} isLocked={isLocked} />
       )}
       {tab === 'admin' && <AdminTab {...fields} />}
 
-      {!!step && (
+      {!!photos.step && (
         <Text accessibilityLiveRegion="polite" style={styles.step}>
-          {step}
+          {photos.step}
         </Text>
       )}
-      <Row style={styles.footer}>
-        <Button
-          title="Cancel"
-          variant="secondary"
-          disabled={isSaving}
-          onPress={onCancel}
-          style={styles.cancel}
-        />
-        <Button
-          title={mode === 'create' ? 'Create Property' : 'Save Changes'}
-          variant="accent"
-          loading={isSaving}
-          onPress={handleSubmit}
-          style={styles.save}
-        />
-      </Row>
+      <SubmitButton
+        form={form}
+        title={hotel ? 'Save Changes' : 'Create Property'}
+        variant="accent"
+        loading={photos.isUploading}
+        onPress={handleSubmit}
+        beside={
+          <Button
+            title="Cancel"
+            variant="secondary"
+            disabled={isLocked && !form.submission.isOutdated}
+            onPress={onCancel}
+          />
+        }
+      />
     </OpsScreen>
   );
 }
 
 const styles = StyleSheet.create({
   step: { ...THEME.typography.body, marginTop: THEME.spacing.sm, textAlign: 'center' },
-  footer: { marginTop: THEME.spacing.md },
-  cancel: { flex: 1 },
-  save: { flex: 2 },
 });

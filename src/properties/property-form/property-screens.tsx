@@ -1,17 +1,32 @@
 import { useRouter } from 'expo-router';
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { showAlert } from '@/core/device/alert';
+import { refused } from '@/core/domain/build-result';
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { apiStatus } from '@/core/format/api-error';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
+import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { LoadError } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { editedPropertyQuery } from '../property-queries';
+import { refreshHotels } from '../refresh-hotels';
+import { useRecordForm } from '@/core/form/use-record-form';
 import { PropertyForm } from './property-form';
+import {
+  keptDespiteRemoval,
+  propertyEntries,
+  propertyPayload,
+  validate,
+  type PropertyEntries,
+} from './property-form-rules';
+import { useNewProperty } from './use-new-property';
+import { usePropertyPhotos } from './use-property-photos';
 
 interface AreaProps {
   /** The administrator's own screen, with what only they may set. */
@@ -29,34 +44,72 @@ function useWayOut(isAdmin: boolean) {
 }
 
 export function CreateProperty({ isAdmin = false }: AreaProps) {
-  const wayOut = useWayOut(isAdmin);
+  const { onSuccess, onCancel } = useWayOut(isAdmin);
+  const photos = usePropertyPhotos(onSuccess);
+  const form = useNewProperty(isAdmin, (hotel) => photos.finish(hotel, { isNew: true }));
   const titles = isAdmin
     ? { title: 'Add New Hotel', subtitle: 'Create property on behalf of hotelier' }
     : { title: 'Add New Property', subtitle: 'Submit your hotel for platform approval' };
-  return <PropertyForm {...titles} isAdmin={isAdmin} mode="create" {...wayOut} />;
+  return (
+    <PropertyForm
+      {...titles}
+      isAdmin={isAdmin}
+      form={form}
+      photos={photos}
+      onCancel={onCancel}
+      onSave={form.save}
+    />
+  );
 }
 
 export function EditProperty({ isAdmin = false }: AreaProps) {
   const { id } = useRouteTexts();
-  const wayOut = useWayOut(isAdmin);
   const hotel = useCurrentQuery(editedPropertyQuery(id, isAdmin));
   if (!id) return <NotFound />;
   return (
     <View style={styles.screen}>
       <Loaded query={hotel} failed="Could not load this property" Failure={LoadFailure} afresh quiet>
-        {(initialHotel) => (
-          <PropertyForm
-            title="Edit Property"
-            subtitle={initialHotel.name}
-            notice={refreshFailure(hotel, 'Could not read this property again')}
-            isAdmin={isAdmin}
-            mode="edit"
-            initialHotel={initialHotel}
-            {...wayOut}
-          />
-        )}
+        {(stored) => <StoredProperty query={hotel} hotel={stored} isAdmin={isAdmin} />}
       </Loaded>
     </View>
+  );
+}
+
+interface StoredPropertyProps {
+  query: Reading<Hotel>;
+  hotel: Hotel;
+  isAdmin: boolean;
+}
+
+function StoredProperty({ query, hotel, isAdmin }: StoredPropertyProps) {
+  const { onSuccess, onCancel } = useWayOut(isAdmin);
+  const photos = usePropertyPhotos(onSuccess);
+  function bodyOf(entries: PropertyEntries, latest: Hotel) {
+    const issue = validate(entries);
+    if (issue) return refused(issue.message);
+    return { ok: true, value: propertyPayload(entries, { isAdmin, hotel: latest }) } as const;
+  }
+  const form = useRecordForm(query, hotel, propertyEntries, bodyOf, {
+    refresh: refreshHotels,
+    failed: 'Failed to save property',
+    onFailed: (reason) => showAlert('Error', reason),
+    onDone(reply?: Hotel, now?: Hotel) {
+      const saved = { ...hotel, ...(reply ?? now) };
+      photos.finish(saved, { isNew: false, kept: keptDespiteRemoval(form.edited, saved) });
+    },
+  });
+  return (
+    <PropertyForm
+      title="Edit Property"
+      subtitle={hotel.name}
+      notice={refreshFailure(query, 'Could not read this property again')}
+      isAdmin={isAdmin}
+      hotel={hotel}
+      form={form}
+      photos={photos}
+      onCancel={onCancel}
+      onSave={() => form.send((body) => hotelsService.update(hotel.id, body))}
+    />
   );
 }
 

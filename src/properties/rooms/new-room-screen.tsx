@@ -9,7 +9,7 @@ import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { addedSince } from '../added-since';
+import { addedSince } from '@/core/domain/added-since';
 import { RoomFields } from './room-fields';
 import { NEW_ROOM, newRoomPayload } from './room-form-rules';
 import { refreshRooms, roomListQuery, type RoomsArea } from './room-queries';
@@ -31,16 +31,12 @@ export function NewRoomScreen({ area }: { area: RoomsArea }) {
 function NewRoomForm({ area, hotelId }: { area: RoomsArea; hotelId: string }) {
   const router = useRouter();
   const rooms = useCurrentQuery(roomListQuery(area, hotelId));
-  const known = rooms.data;
   const form = useNewRecordForm(rooms, NEW_ROOM, {
+    target: ['new room', hotelId],
     failed: (failure) => readableError(failure, 'Failed to create room category', ', '),
     refresh: () => refreshRooms(hotelId),
-    isDone:
-      known &&
-      ((now): boolean => {
-        const code = form.entries.roomCode.trim().toUpperCase();
-        return addedSince(known, now).some(({ roomCode }) => roomCode === code);
-      }),
+    isDone: (now, before, entries) =>
+      addedSince(before, now).some(({ roomCode }) => roomCode === entries.roomCode.trim().toUpperCase()),
     onDone: () =>
       showAlert('Room Created', 'The room category has been created successfully.', [
         { text: 'OK', onPress: () => backOrAreaHome(router) },

@@ -161,9 +161,9 @@ export function editedRoomPayload(form: RoomForm): BuildResult<RoomCategoryPaylo
 }
 
 /** Texts that were emptied in vain: the saved category still has them. */
-export function keptTexts(form: RoomForm, saved: RoomCategory): string[] {
+export function keptTexts(edited: Partial<RoomForm>, saved: RoomCategory): string[] {
   return [
-    !form.bedType.trim() && saved.bedType && 'Bed Configuration',
-    !form.description.trim() && saved.description && 'Description',
+    edited.bedType?.trim() === '' && saved.bedType && 'Bed Configuration',
+    edited.description?.trim() === '' && saved.description && 'Description',
   ].filter((label) => !!label) as string[];
 }

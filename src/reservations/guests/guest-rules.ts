@@ -1,4 +1,4 @@
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { amountOf } from '@/core/domain/amount';
 import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
 import { money } from '@/core/format/display';

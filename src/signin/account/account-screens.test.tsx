@@ -88,6 +88,13 @@ test('two-step verification is only turned off after a warning', async () => {
   flip(false);
   await answer('Turn off two-step verification?', 'Cancel');
   expect(changes).toEqual(['PATCH /auth/toggle-otp {"enable":true}']);
+
+  // Off, though nobody said so.
+  alert.mockClear();
+  platform.fault({ path: '/auth/toggle-otp', lose: 'reply' });
+  flip(false);
+  await answer('Turn off two-step verification?', 'Turn off');
+  await waitFor(() => expect(alerts()).toContain('Two-step verification'));
 });
 
 test('a changed password leads once to the sign-in screen, and a refused one to its reason', async () => {
@@ -125,7 +132,7 @@ test('devices can be signed out one by one, all others, and this one', async () 
   press('Sign out device: Pixel 8');
   await answer('Sign out Pixel 8?', 'Sign out');
   await seen('2 active');
-  expect(alerts()).toContain('Could not sign out that device');
+  expect(alerts()).not.toContain('Could not sign out that device');
   press('Sign out all other devices');
   await answer('Sign out all other devices?', 'Sign out others');
   await seen('1 active');
@@ -202,6 +209,23 @@ test('a message that could not be marked stays unread, and a page that fails can
   expect(within(await screen.findByRole('button', { name: 'Message 2' })).getByText('Booking')).toBeTruthy();
   await screen.findByRole('button', { name: 'Unread. Message 2' });
   expect(alerts()).toEqual([]);
+});
+
+test('a deletion whose reply is lost is told as one that may have been carried out', async () => {
+  const { platform } = watchedPlatform();
+  await renderApp('/account/delete', { as: 'newAgent', platform });
+  await seen('Delete Account');
+  type('Password', SAMPLE_PASSWORD);
+  platform.fault({ path: '/auth/account/delete', lose: 'reply' });
+  press('Delete my account');
+  await answer('Delete account permanently?', 'Delete');
+  await seen(/may already be deleted/);
+
+  alert.mockClear();
+  press('Delete my account');
+  await answer('Delete account permanently?', 'Delete');
+  await waitFor(() => expect(alerts()).toContain('Sign in again'));
+  expect(alert.mock.lastCall?.[1]).toMatch(/may already be deleted/);
 });
 
 test('nothing that fails after the deletion makes it look undone', async () => {

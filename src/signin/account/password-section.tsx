@@ -1,18 +1,13 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
-import { showAlert } from '@/core/device/alert';
-import { apiStatus } from '@/core/format/api-error';
 import { passwordIssue } from '@/core/format/password-issue';
-import { authService } from '@/core/session/auth-service';
-import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/fields/form-error';
 import { NEXT } from '@/core/ui/fields/input-kinds';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
-import { useSingleTask } from '@/core/ui/use-single-task';
-import { MAY_BE_IN_FORCE, passwordChangeFailure } from '../failure-text';
+import { usePasswordChange } from '../use-password-change';
 
 interface PasswordError {
   message: string;
@@ -20,12 +15,17 @@ interface PasswordError {
 }
 
 export function PasswordSection() {
-  const { logout } = useAuth();
-  const changing = useSingleTask();
   const [current, setCurrent] = useState('');
   const [next, setNext] = useState('');
   const [confirm, setConfirm] = useState('');
   const [error, setError] = useState<PasswordError | null>(null);
+  const changing = usePasswordChange(
+    {
+      failed: 'Could not change your password',
+      signIn: 'Please sign in again with your new password.',
+    },
+    (message) => setError({ message }),
+  );
   const currentInput = useRef<TextInput>(null);
   const nextInput = useRef<TextInput>(null);
   const confirmInput = useRef<TextInput>(null);
@@ -40,18 +40,7 @@ export function PasswordSection() {
       return;
     }
     setError(null);
-    changing.run(async () => {
-      try {
-        await authService.changePassword(current, next);
-      } catch (failure) {
-        // A change ends every session: a repeat of one that went through signs the user out, and this screen is gone.
-        if (apiStatus(failure) === 401) showAlert('Sign in again', MAY_BE_IN_FORCE);
-        setError({ message: passwordChangeFailure(failure, 'Could not change your password') });
-        return;
-      }
-      showAlert('Password changed', 'Please sign in again with your new password.');
-      await logout();
-    });
+    changing.change(current, next);
   }
 
   const errorOf = (field: PasswordError['field']) =>

@@ -4,6 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { apiError } from '@/core/format/api-error';
+import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -30,12 +31,13 @@ const COMPANY_LABELS: Partial<Record<UserRole, string>> = {
 interface ProfileSectionProps {
   user: User;
   form: ProfileForm;
-  onChange: (form: ProfileForm) => void;
+  onChange: (change: Partial<ProfileForm>) => void;
 }
 
 export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
   const { refreshProfile } = useAuth();
   const saving = useSingleTask();
+  const whenInFront = useWhenInFront();
   const [error, setError] = useState<Partial<ProfileIssue> | null>(null);
   const firstName = useRef<TextInput>(null);
   const lastName = useRef<TextInput>(null);
@@ -61,11 +63,15 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
         try {
           await authService.updateProfile(user.id, patch);
         } catch (failure) {
-          setError({ message: apiError(failure, 'Could not save your profile') });
-          return;
+          // The reply may be all that was lost.
+          const now = await refreshProfile();
+          if (!now || Object.keys(profilePatch(now, form)).length > 0) {
+            setError({ message: apiError(failure, 'Could not save your profile') });
+            return;
+          }
         }
         await refreshProfile();
-        showAlert('Saved', 'Your profile was updated.');
+        whenInFront(() => showAlert('Saved', 'Your profile was updated.'));
       },
       phoneWillNeedVerification(patch)
         ? {
@@ -79,7 +85,7 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
 
   const field = (name: keyof ProfileForm) => ({
     value: form[name],
-    onChangeText: (value: string) => onChange({ ...form, [name]: value }),
+    onChangeText: (value: string) => onChange({ [name]: value }),
     error: error?.field === name ? error.message : null,
     editable: !saving.isRunning,
     submitBehavior: 'submit' as const,

@@ -2,6 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { UserSession } from '@/core/domain/user';
 import { apiError } from '@/core/format/api-error';
+import { useWhenInFront } from '@/core/navigation/use-when-in-front';
+import type { Reading } from '@/core/query/reading';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -14,23 +16,27 @@ import { sessionPlace, sessionTitle, timeAgo } from './account-rules';
 interface SessionCardProps {
   session: UserSession;
   isCurrent: boolean;
-  refreshList: () => Promise<void>;
+  refreshList: () => Promise<Pick<Reading<UserSession[]>, 'data' | 'isError'>>;
 }
 
 export function SessionCard({ session, isCurrent, refreshList }: SessionCardProps) {
   const { logout } = useAuth();
   const signingOut = useSingleTask();
+  const whenInFront = useWhenInFront();
   const title = sessionTitle(session);
   const place = sessionPlace(session);
 
   async function revoke() {
+    let failed: unknown;
     try {
       await authService.revokeSession(session.id);
     } catch (failure) {
-      showAlert('Could not sign out that device', apiError(failure));
+      failed = failure;
     }
-    // Also after a failure: it may be signed out all the same, now or by an earlier try.
-    await refreshList();
+    // It may be signed out all the same, now or by an earlier try.
+    const { data, isError } = await refreshList();
+    const isThere = isError || data?.some(({ id }) => id === session.id);
+    if (failed && isThere) whenInFront(() => showAlert('Could not sign out that device', apiError(failed)));
   }
 
   function signOut() {

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { User } from '@/core/domain/user';
-import { apiError } from '@/core/format/api-error';
+import { apiError, mayHaveArrived } from '@/core/format/api-error';
+import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -12,17 +13,29 @@ import { useSingleTask } from '@/core/ui/use-single-task';
 export function TwoStepSection({ user }: { user: User }) {
   const { refreshProfile } = useAuth();
   const switching = useSingleTask();
+  const whenInFront = useWhenInFront();
 
   async function send(enable: boolean) {
     let message: string | undefined;
     try {
       message = (await authService.toggleOtp(enable))?.message;
     } catch (failure) {
-      showAlert('Could not update', apiError(failure));
-      return;
+      // The reply may be all that was lost.
+      const now = await refreshProfile();
+      if (now?.otpEnabled !== enable) {
+        const isUnknown = !now && mayHaveArrived(failure);
+        const reason = apiError(failure);
+        whenInFront(() =>
+          showAlert(
+            'Could not update',
+            isUnknown ? `${reason} It may have been changed all the same.` : reason,
+          ),
+        );
+        return;
+      }
     }
     await refreshProfile();
-    showAlert('Two-step verification', message || 'Updated.');
+    whenInFront(() => showAlert('Two-step verification', message || 'Updated.'));
   }
 
   function change(enable: boolean) {

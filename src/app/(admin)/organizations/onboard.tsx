@@ -10,31 +10,22 @@ import { OpsScreen } from '@/core/ui/screen/ops-screen';
 
 /** Makes an organization, or adds hotels to the one that the route names. */
 export default function OnboardScreen() {
-  return useRouteTexts().id ? <AddProperties /> : <NewOrganization />;
-}
-
-function AddProperties() {
-  const candidates = useCurrentQuery(candidatesQuery);
-  const query = together(useCurrentQuery(organizationsQuery), candidates);
+  const isAdding = !!useRouteTexts().id;
+  const query = together(useCurrentQuery(organizationsQuery), useCurrentQuery(candidatesQuery));
+  const pull = usePull(query.refetch);
+  if (isAdding) {
+    return (
+      <OrganizationPage title="Add properties" subtitle={({ name }) => name} query={query}>
+        {(organization, [, candidates]) => (
+          <OnboardForm query={query} candidates={candidates} organization={organization} />
+        )}
+      </OrganizationPage>
+    );
+  }
   return (
-    <OrganizationPage title="Add properties" subtitle={({ name }) => name} query={query}>
-      {(organization, [, found]) => (
-        <OnboardForm query={candidates} candidates={found} organization={organization} />
-      )}
-    </OrganizationPage>
-  );
-}
-
-function NewOrganization() {
-  const query = useCurrentQuery(candidatesQuery);
-  return (
-    <OpsScreen
-      title="Onboard organization"
-      notice={refreshFailure(query, 'Could not load')}
-      {...usePull(query.refetch)}
-    >
+    <OpsScreen title="Onboard organization" notice={refreshFailure(query, 'Could not load')} {...pull}>
       <Loaded query={query} failed="Could not load" afresh quiet>
-        {(candidates) => <OnboardForm query={query} candidates={candidates} />}
+        {([, candidates]) => <OnboardForm query={query} candidates={candidates} />}
       </Loaded>
     </OpsScreen>
   );

@@ -23,7 +23,7 @@ import {
 } from '@/admin/organizations/transfer-rules';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useNewRecordForm } from '@/core/form/use-record-form';
+import { useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { together, type Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -37,40 +37,57 @@ export default function TransferOwnershipScreen() {
   const query = together(useCurrentQuery(organizationsQuery), useCurrentQuery(hoteliersQuery));
   return (
     <OrganizationPage title="Change owner" subtitle={({ name }) => name} query={query}>
-      {(organization, [, hoteliers]) => (
-        <TransferForm
-          query={query}
-          organization={organization}
-          targets={transferTargets(hoteliers, organization)}
-        />
-      )}
+      {(organization, data) => <TransferForm query={query} data={data} organization={organization} />}
     </OrganizationPage>
   );
 }
 
 interface TransferFormProps {
   query: Reading<Data>;
+  data: Data;
   organization: Organization;
-  targets: HotelierAccount[];
 }
 
-function TransferForm({ query, organization, targets }: TransferFormProps) {
+function TransferForm({ query, data, organization }: TransferFormProps) {
   const router = useRouter();
-  const form = useNewRecordForm(query, emptyTransferForm(), {
-    refresh: refreshOwners,
-    isDone: isTransferred,
-    onDone() {
-      showAlert('Ownership transferred', `${organization.name} and its hotels now belong to the new owner.`);
-      backOrAreaHome(router);
+  const form = useRecordForm(
+    query,
+    data,
+    emptyTransferForm,
+    (entries) => ({ ok: true, value: transferPayload(entries) }),
+    {
+      refresh: refreshOwners,
+      objection: (latest, shown) =>
+        consequences(latest) === consequences(shown)
+          ? null
+          : 'The organization has changed meanwhile. Read again who gives and gets which hotels.',
+      isDone: isTransferred,
+      onDone() {
+        showAlert(
+          'Ownership transferred',
+          `${organization.name} and its hotels now belong to the new owner.`,
+        );
+        backOrAreaHome(router);
+      },
+      onFailed: (failure) => showAlert('Transfer failed', failure),
     },
-    onFailed: (failure) => showAlert('Transfer failed', failure),
-  });
+  );
   const { entries, edit, isLocked } = form;
+  const targets = transferTargets(data[1], organization);
   const missing = missingForTransfer(organization, entries, targets);
 
-  function isTransferred([organizations]: Data): boolean {
-    const now = organizations.find(({ id }) => id === organization.id);
-    return !!now && (now.owner?.id ?? '') === entries.ownerUserId;
+  const organizationIn = ([organizations]: Data) => organizations.find(({ id }) => id === organization.id);
+  /** What the administrator has read, and agrees to. */
+  function consequences(now: Data): string | undefined {
+    const changed = organizationIn(now);
+    return (
+      changed &&
+      `${ownerLine(changed)} ${transferWarning(changed, entries, transferTargets(now[1], changed))}`
+    );
+  }
+  function isTransferred(now: Data): true | undefined {
+    const changed = organizationIn(now);
+    return (changed && (changed.owner?.id ?? '') === entries.ownerUserId) || undefined;
   }
 
   return (
@@ -128,9 +145,7 @@ function TransferForm({ query, organization, targets }: TransferFormProps) {
         title="Transfer ownership"
         variant="danger"
         disabled={!canSubmitTransfer(organization, entries, targets)}
-        onPress={() =>
-          form.send(() => organizationsService.transferOwnership(organization.id, transferPayload(entries)))
-        }
+        onPress={() => form.send((body) => organizationsService.transferOwnership(organization.id, body))}
       />
     </>
   );

@@ -6,7 +6,6 @@ import { showAlert } from '@/core/device/alert';
 import { formatCurrency } from '@/core/format/currency';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
@@ -20,6 +19,7 @@ import {
   orderIssue,
   paymentWays,
   stayRequest,
+  subjectOf,
   type ClientForm,
 } from '@/agent/bookings/client-booking-rules';
 import { ConfirmCard } from '@/agent/bookings/confirm-card';
@@ -40,7 +40,7 @@ export default function AgentBookingCreateScreen() {
   const [form, setForm] = useState(() => openingForm(params));
   const edit = (change: Partial<ClientForm>) => setForm((current) => ({ ...current, ...change }));
   const [isChecked, setIsChecked] = useState(false);
-  const { isBusy, mayBeBooked, submit } = useClientBooking(useAuth().user?.id ?? '');
+  const { isBusy, mayBeBooked, unansweredOrder, submit } = useClientBooking();
 
   const hotels = useQuery(bookableHotelsQuery);
   const [hotelId, chooseHotel] = useState(params.hotelId ?? '');
@@ -66,7 +66,12 @@ export default function AgentBookingCreateScreen() {
     },
     resizeChildLists(counts.children, form.ages, form.beds),
   );
-  const pricing = useClientPrice(stay, isBusy);
+  const subject = subjectOf(stay, form);
+  const pricing = useClientPrice(
+    stay,
+    isBusy,
+    unansweredOrder?.subject === subject ? unansweredOrder.price : null,
+  );
   const { price, currentPrice } = pricing;
   const ways = paymentWays(price);
   const [option, chooseOption] = useChosen(
@@ -86,6 +91,7 @@ export default function AgentBookingCreateScreen() {
       return;
     }
     submit({
+      subject,
       body: bookingBody(stay, form, currentPrice, plan?.mealPlan, option),
       price: currentPrice,
       hotelName,
@@ -130,7 +136,11 @@ export default function AgentBookingCreateScreen() {
         <Notice
           tone="warning"
           title="Your last attempt got no answer"
-          message="It may have booked all the same. Look in your bookings, or confirm again: that can’t book it twice."
+          message={
+            currentPrice
+              ? 'It may have booked all the same. Look in your bookings, or confirm again: that can’t book it twice.'
+              : 'It may have booked all the same. Look in your bookings.'
+          }
           actionLabel="Agency Bookings"
           onAction={() => router.push('/(agent)/bookings')}
         />

@@ -5,7 +5,6 @@ import { showAlert } from '@/core/device/alert';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quoteRef, quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
-import { apiStatus } from '@/core/format/api-error';
 import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
@@ -42,15 +41,15 @@ export default function QuotationDetailScreen() {
   const router = useRouter();
   const { id = '' } = useRouteTexts();
   const quotation = useCurrentQuery(quotationQuery(id));
-  const isGone = !id || apiStatus(quotation.error) === 404;
-  const data = isGone ? undefined : quotation.data;
+  const { data } = quotation;
+  const isGone = !id || data === null;
   const [isSharing, setIsSharing] = useState(false);
 
   // One action at a time: a quotation must not be deleted while it becomes a booking.
   const write = useRecordWrites(quotation, () => {
     void refreshBookings();
     return refreshQuotations();
-  })(id);
+  }, ['quotation', id])(id);
   const [running, setRunning] = useState<'accept' | 'convert' | 'delete'>();
   useStayWhile(write.isSending);
 
@@ -58,7 +57,7 @@ export default function QuotationDetailScreen() {
     setRunning('accept');
     write.run(() => quotationsService.accept(id), {
       failed: failed('Failed to accept quotation'),
-      isDone: ({ status }) => status === 'accepted' || status === 'converted',
+      isDone: (now) => now?.status === 'accepted' || now?.status === 'converted',
       onDone: () => showAlert('Success', 'Quotation marked as accepted.'),
     });
   }
@@ -67,7 +66,8 @@ export default function QuotationDetailScreen() {
     setRunning('convert');
     write.run(() => quotationsService.convertToBooking(id), {
       failed: failed('Failed to convert quotation'),
-      isDone: ({ status }) => status === 'converted',
+      // A second conversion could book a second time.
+      isDone: (now) => now?.status === 'converted' || undefined,
       onDone: (reply) =>
         showAlert(
           'Quotation Converted',
@@ -94,6 +94,7 @@ export default function QuotationDetailScreen() {
         failed: failed('Failed to delete quotation'),
         // There is nothing left to be read again.
         isStored: true,
+        isDone: (now) => now === null,
         onDone() {
           router.dismissTo('/(agent)/quotations');
           showAlert('Deleted', 'Quotation deleted successfully');
@@ -132,36 +133,38 @@ export default function QuotationDetailScreen() {
           loading="Loading quotation details..."
           quiet
         >
-          {(shown) => (
-            <View style={styles.cards}>
-              <StatusCard quotation={shown} />
-              <StayCard quotation={shown} />
-              <RoomCard quotation={shown} />
-              <ClientCard quotation={shown} />
-              <PriceCard quotation={shown} />
-              <TermsCard quotation={shown} />
-              <WriteNotice write={write} />
-              {can.accept && (
-                <Button
-                  title="Mark Proposal as Accepted"
-                  variant="outline"
-                  onPress={accept}
-                  {...resting('accept')}
-                />
-              )}
-              {can.convert && (
-                <Button title="Convert to Live Booking" onPress={convert} {...resting('convert')} />
-              )}
-              {can.delete && (
-                <Button
-                  title="Delete Quotation"
-                  variant="danger"
-                  onPress={handleDelete}
-                  {...resting('delete')}
-                />
-              )}
-            </View>
-          )}
+          {(shown) =>
+            shown && (
+              <View style={styles.cards}>
+                <StatusCard quotation={shown} />
+                <StayCard quotation={shown} />
+                <RoomCard quotation={shown} />
+                <ClientCard quotation={shown} />
+                <PriceCard quotation={shown} />
+                <TermsCard quotation={shown} />
+                <WriteNotice write={write} />
+                {can.accept && (
+                  <Button
+                    title="Mark Proposal as Accepted"
+                    variant="outline"
+                    onPress={accept}
+                    {...resting('accept')}
+                  />
+                )}
+                {can.convert && (
+                  <Button title="Convert to Live Booking" onPress={convert} {...resting('convert')} />
+                )}
+                {can.delete && (
+                  <Button
+                    title="Delete Quotation"
+                    variant="danger"
+                    onPress={handleDelete}
+                    {...resting('delete')}
+                  />
+                )}
+              </View>
+            )
+          }
         </Loaded>
       )}
       {isSharing && data && <ShareSheet quotation={data} onClose={() => setIsSharing(false)} />}

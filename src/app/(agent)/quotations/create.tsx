@@ -23,6 +23,7 @@ import {
   refreshQuotations,
 } from '@/agent/agent-queries';
 import {
+  addedQuotation,
   amountText,
   MARKUPS,
   openingForm,
@@ -47,14 +48,21 @@ export default function CreateQuotationScreen() {
         'Failed to generate quotation proposal. Please verify fields and try again.',
         ', ',
       ),
+    target: ['new quotation'],
     refresh: refreshQuotations,
-    onDone: (quotation?: Quotation) => quotation && router.replace(`/(agent)/quotations/${quotation.id}`),
+    isDone: (list, before, entries) => !!addedQuotation(list, before, entries),
+    onDone: openQuotation,
   });
   const { hotelId, markup } = form.entries;
   const hotels = useQuery(quotableHotelsQuery);
   const rooms = useCurrentQuery(quotableRoomsQuery(hotelId));
   const plans = useCurrentQuery(quotablePlansQuery(hotelId));
 
+  /** Without a reply it is in the list that has been read since. */
+  function openQuotation(reply?: Quotation, list: Quotation[] = []): void {
+    const quotation = reply ?? addedQuotation(list, quotations.data ?? [], form.entries);
+    if (quotation) router.replace(`/(agent)/quotations/${quotation.id}`);
+  }
   function handleCreateQuotation() {
     const body = quotationBody(form.entries, party);
     if (!body.ok) return form.refuse(body.error);

@@ -40,7 +40,6 @@ import { OfferSection } from '@/guest/checkout/offer-section';
 import { PaymentChoice } from '@/guest/payment/payment-choice';
 import { bookButtonLabel, paymentEntries } from '@/guest/payment/payment-choice-rules';
 import { useBookingSubmission } from '@/guest/checkout/use-booking-submission';
-import { useInventoryHold } from '@/guest/checkout/use-inventory-hold';
 import { usePaymentChoice } from '@/guest/payment/use-payment-choice';
 import { useStayPrice } from '@/guest/checkout/use-stay-price';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
@@ -104,11 +103,11 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
 
   const hotel = useQuery(hotelQuery(stay.hotelId));
   const room = useQuery(roomQuery(stay.roomId));
-  const inventory = useInventoryHold({ ...stay, autoLock: true });
   const pricing = useStayPrice(stay, () => firstPriceTerms(stay, params));
   const { price, terms, isPricing, isApplyingCoupon } = pricing;
   const { paymentOption, choosePayment } = usePaymentChoice(price);
-  const { isSubmitting, mayBeBooked, submit } = useBookingSubmission(user.id, stay, inventory);
+  const { inventory, lentHold, isSubmitting, mayBeBooked, submit } = useBookingSubmission(user.id, stay);
+  const hold = lentHold ?? (inventory.isExpired ? null : inventory.hold);
   useStayWhile(isSubmitting);
 
   // A new price makes what was said about the last attempt out of date.
@@ -125,7 +124,6 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
 
   async function handleBookingSubmit() {
     setToMend(detailsToMend(details));
-    const hold = inventory.isExpired ? null : inventory.hold;
     const order = checkedOrder({ stay, terms, details, price, paymentOption, hold });
     setBookingError({ terms, text: order.ok ? null : order.error });
     if (!order.ok) return;
@@ -138,13 +136,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
   }
 
   const cannotBook =
-    inventory.isLocking ||
-    inventory.isExpired ||
-    !inventory.hold ||
-    !price ||
-    isPricing ||
-    isApplyingCoupon ||
-    !paymentOption;
+    inventory.isLocking || !hold || !price || isPricing || isApplyingCoupon || !paymentOption;
 
   return (
     <AboveKeyboard>
@@ -171,7 +163,9 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
               onChange={(ages, beds) => pricing.changeTerms({ ages, beds })}
             />
           </CheckoutStayCard>
-          <HoldSlot inventory={inventory} disabled={isSubmitting} />
+          {!(lentHold && inventory.isExpired) && (
+            <HoldSlot inventory={inventory} disabled={isSubmitting || !!lentHold} />
+          )}
           <OfferSection
             hotelId={stay.hotelId}
             checkInDate={stay.checkInDate}
@@ -205,7 +199,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
         </View>
         <ErrorBox message={message && `⚠️ ${message}`} />
         <Button
-          title={bookButtonLabel(paymentOption, inventory.isExpired)}
+          title={bookButtonLabel(paymentOption, inventory.isExpired && !lentHold)}
           variant="accent"
           size="lg"
           loading={isSubmitting}

@@ -6,6 +6,7 @@ import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { isUnanswered } from '@/core/format/api-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Badge } from '@/core/ui/cards/badge';
@@ -40,6 +41,7 @@ export default function BookingDetailScreen() {
     return (
       <BookingDetail
         booking={booking.data}
+        query={booking}
         reference={ref}
         guestEmail={guestEmail}
         accessToken={token.data ?? ''}
@@ -103,12 +105,13 @@ function BookingNotFound({ reference }: { reference: string }) {
 
 interface BookingDetailProps {
   booking: Booking;
+  query: Reading<Booking>;
   reference: string;
   guestEmail: string;
   accessToken: string;
 }
 
-function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingDetailProps) {
+function BookingDetail({ booking, query, reference, guestEmail, accessToken }: BookingDetailProps) {
   const [isCancelling, setIsCancelling] = useState(false);
   const { data: payment, isRefetching } = useCurrentQuery(
     paymentStatusQuery(booking.id, guestEmail, accessToken),
@@ -163,6 +166,7 @@ function BookingDetail({ booking, reference, guestEmail, accessToken }: BookingD
       <CancelBookingSheet
         visible={isCancelling && canCancel(booking)}
         booking={booking}
+        query={query}
         reference={reference}
         provenEmail={guestEmail}
         onClose={() => setIsCancelling(false)}

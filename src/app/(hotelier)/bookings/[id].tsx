@@ -8,6 +8,7 @@ import { formatCurrency } from '@/core/format/currency';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { readNow } from '@/core/query/read-now';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
@@ -75,18 +76,25 @@ export default function HotelierBookingDetailScreen() {
       },
     });
   }
-  const end = (status: 'completed' | 'no_show') =>
-    bring(status, () => bookingsService.updateStatus(id, status));
+  /** With the balance that the user has seen: it may have changed since. */
+  async function completeWith(due: number, currency?: string) {
+    const now = outstandingOf(await readNow(query));
+    if (now === due) return bookingsService.updateStatus(id, 'completed');
+    throw new Error(
+      `The balance due is ${formatCurrency(now, currency)} by now. Look at it, then complete the stay.`,
+    );
+  }
 
   function complete(stay: Booking) {
     const due = outstandingOf(stay);
-    if (due === 0) return end('completed');
+    const finish = () => bring('completed', () => completeWith(due, stay.currency));
+    if (due === 0) return finish();
     showAlert(
       'Balance still due',
       `${formatCurrency(due, stay.currency)} has not been recorded as paid. Record the payment first, or complete anyway?`,
       [
         { text: 'Record payment', onPress: () => setOpen('payment') },
-        { text: 'Complete anyway', style: 'destructive', onPress: () => end('completed') },
+        { text: 'Complete anyway', style: 'destructive', onPress: finish },
         { text: 'Back', style: 'cancel' },
       ],
     );
@@ -132,7 +140,7 @@ export default function HotelierBookingDetailScreen() {
                   title="Mark No-Show"
                   variant="outline"
                   disabled={!isIdle}
-                  onPress={() => end('no_show')}
+                  onPress={() => bring('no_show', () => bookingsService.updateStatus(id, 'no_show'))}
                   style={styles.end}
                 />
               </View>
@@ -147,7 +155,8 @@ export default function HotelierBookingDetailScreen() {
               />
             )}
             <CancelSheet
-              visible={open === 'cancelling'}
+              // A colleague may have cancelled it meanwhile.
+              visible={open === 'cancelling' && stay.status !== 'cancelled'}
               write={write}
               onConfirm={(reason) => bring('cancelled', () => bookingsService.cancel(id, reason))}
               onClose={close}

@@ -6,6 +6,7 @@ import type { Hotel } from '@/core/domain/hotels/hotel';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { checkPickedImage, PICK_OPTIONS, uploadErrorText } from '@/core/photos/photo-rules';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
+import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -43,7 +44,7 @@ export default function HotelierGalleryScreen() {
         {(hotel) => (
           <>
             <CoverCard hotel={hotel} banner={banner} />
-            <GalleryCard hotel={hotel} banner={banner} />
+            <GalleryCard hotel={hotel} banner={banner} property={property} />
           </>
         )}
       </Loaded>
@@ -104,7 +105,11 @@ function CoverCard({ hotel: { id, coverImageUrl }, banner }: PhotoCardProps) {
   );
 }
 
-function GalleryCard({ hotel: { id, imageUrls = [] }, banner }: PhotoCardProps) {
+function GalleryCard({
+  hotel: { id, imageUrls = [] },
+  banner,
+  property,
+}: PhotoCardProps & { property: Reading<Hotel> }) {
   const { add, uploading } = useAddPhotos({
     baseName: 'gallery',
     banner,
@@ -115,6 +120,7 @@ function GalleryCard({ hotel: { id, imageUrls = [] }, banner }: PhotoCardProps) 
     pickerFailure: (failure) => `Failed to upload gallery photos: ${uploadErrorText(failure)}`,
   });
   const { remove, removing } = useRemovePhoto({
+    record: property,
     question: 'Are you sure you want to remove this image from the gallery?',
     remove: (url) => storageService.deleteHotelGalleryImage(id, url),
     refresh: refreshHotels,

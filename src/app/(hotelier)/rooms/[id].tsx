@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
@@ -6,21 +7,20 @@ import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
-import { apiStatus, isUnanswered } from '@/core/format/api-error';
+import { apiStatus } from '@/core/format/api-error';
 import { readableError } from '@/core/format/readable-error';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 import { RoomFields } from '@/properties/rooms/room-fields';
 import { editedRoomPayload, formOfRoom, keptTexts } from '@/properties/rooms/room-form-rules';
-import { refreshRooms, roomQuery } from '@/properties/rooms/room-queries';
+import { refreshRooms, roomListQuery, roomQuery } from '@/properties/rooms/room-queries';
 
 export default function EditRoomScreen() {
   const router = useRouter();
@@ -75,17 +75,14 @@ interface RoomEditorProps {
 
 function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorProps) {
   const router = useRouter();
-  const whenInFront = useWhenInFront();
-  const deletion = useSingleTask();
-  useStayWhile(deletion.isRunning);
   const refresh = () => refreshRooms(hotelId, room.id);
   const leave = [{ text: 'OK', onPress: () => backOrAreaHome(router) }];
 
-  const form = useRecordForm(query, room, formOfRoom, {
+  const form = useRecordForm(query, room, formOfRoom, editedRoomPayload, {
     failed: (failure) => readableError(failure, 'Failed to update room category'),
     refresh,
     onDone(saved?: RoomCategory) {
-      const kept = saved ? keptTexts(form.entries, saved) : [];
+      const kept = saved ? keptTexts(form.edited, saved) : [];
       if (kept.length === 0) showAlert('Saved', 'Room category updated successfully.', leave);
       else {
         showAlert(
@@ -96,37 +93,25 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
     },
   });
 
-  function handleSave() {
-    const body = editedRoomPayload(form.entries);
-    if (!body.ok) return form.refuse(body.error);
-    form.send(() => roomsService.update(room.id, body.value));
-  }
-
-  async function isGone(failure: unknown) {
-    if (isUnanswered(failure)) return apiStatus((await query.refetch()).error) === 404;
-    return apiStatus(failure) === 404;
-  }
-
-  async function remove() {
-    try {
-      await roomsService.delete(room.id);
-    } catch (failure) {
-      if (!(await isGone(failure))) {
-        showAlert('Error', readableError(failure, 'Failed to delete room category'));
-        return;
-      }
-    }
-    onDeleted();
-    void refresh();
-    whenInFront(() => showAlert('Deleted', 'Room category has been deleted.', leave));
-  }
-
+  // Read only after a lost answer: the list tells whether the category is gone.
+  const rooms = useQuery({ ...roomListQuery('hotelier', hotelId), enabled: false });
+  const deletion = useRecordWrites(rooms, refresh)(room.id);
+  useStayWhile(deletion.isSending);
   const confirmDelete = () =>
-    deletion.run(remove, {
-      title: 'Delete Room Category',
-      message: 'Are you sure you want to delete this room type? Existing reservations will be preserved.',
-      confirmLabel: 'Delete',
-      destructive: true,
+    deletion.run(() => roomsService.delete(room.id).catch(unlessGone), {
+      question: {
+        title: 'Delete Room Category',
+        message: 'Are you sure you want to delete this room type? Existing reservations will be preserved.',
+        confirmLabel: 'Delete',
+        destructive: true,
+      },
+      failed: (failure) => readableError(failure, 'Failed to delete room category'),
+      onFailed: (reason) => showAlert('Error', reason),
+      isDone: (now) => !now.some(({ id }) => id === room.id),
+      onDone() {
+        onDeleted();
+        showAlert('Deleted', 'Room category has been deleted.', leave);
+      },
     });
 
   return (
@@ -135,19 +120,23 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
       <SubmitButton
         form={form}
         title="Save Changes"
-        disabled={deletion.isRunning || isDeleted}
-        onPress={handleSave}
+        disabled={deletion.isBusy || isDeleted}
+        onPress={() => form.send((body) => roomsService.update(room.id, body))}
       />
       <Button
         title="Delete Room Category"
         variant="dangerOutline"
-        loading={deletion.isRunning}
+        loading={deletion.isBusy}
         disabled={form.isLocked || isDeleted}
         onPress={confirmDelete}
         style={styles.delete}
       />
     </>
   );
+}
+
+function unlessGone(failure: unknown) {
+  if (apiStatus(failure) !== 404) throw failure;
 }
 
 const styles = StyleSheet.create({

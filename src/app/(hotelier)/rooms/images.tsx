@@ -36,6 +36,7 @@ export default function RoomImagesScreen() {
     pickerFailure: pickerErrorMessage,
   });
   const { remove, removing } = useRemovePhoto({
+    record: room,
     question: 'Are you sure you want to delete this photo from the room category?',
     remove: (url) => storageService.deleteRoomImage(roomId, url),
     refresh,

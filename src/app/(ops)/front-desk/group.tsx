@@ -26,10 +26,11 @@ import { groupQuery } from '@/ops/front-office/desk/desk-queries';
 import { CheckInResult } from '@/ops/front-office/group/check-in-result';
 import {
   buildGroupCheckIn,
-  foundCheckedIn,
   isArriving,
   NOTHING_ENTERED,
   parseGroupLink,
+  resultNow,
+  unansweredResult,
   type GroupEntries,
   type GroupLink,
 } from '@/ops/front-office/group/group-rules';
@@ -64,15 +65,16 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
   const writeTo = useRecordWrites(group, refresh);
   const checkIn = writeTo(bookingId);
   const [entries, setEntries] = useState<GroupEntries>(NOTHING_ENTERED);
-  const [result, setResult] = useState<GroupCheckInResult | null>(null);
+  const [answer, setAnswer] = useState<GroupCheckInResult | null>(null);
   useStayWhile(checkIn.isSending);
 
+  const result = answer && resultNow(answer, group.data ?? []);
   const arriving = (group.data ?? []).filter((stay) => isArriving(stay, entries));
   const isAssigning = stayIds.some((id) => writeTo(id).isBusy);
 
   function edit(change: Partial<GroupEntries>) {
     setEntries((current) => ({ ...current, ...change }));
-    if (!change.overrides) setResult(null);
+    if (!change.overrides) setAnswer(null);
   }
 
   function checkInAll() {
@@ -86,9 +88,10 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
         confirmLabel: 'Check in',
       },
       failed: (failure) => apiError(failure),
+      // One room is enough: what became of each is told room by room.
       isDone: (stays) =>
-        rooms.every(({ stayId }) => stays.some(({ id, status }) => id === stayId && status === 'checked_in')),
-      onDone: (reply) => setResult(reply ?? foundCheckedIn(arriving)),
+        rooms.some(({ stayId }) => stays.some(({ id, status }) => id === stayId && status === 'checked_in')),
+      onDone: (reply) => setAnswer(reply ?? unansweredResult(arriving)),
     });
   }
 

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { isUuid } from '@/core/domain/uuid';
 import { showAlert } from '@/core/device/alert';
+import { actionError } from '@/core/format/api-error';
 import { label, money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
@@ -36,6 +37,7 @@ import { orderButtons, orderPlace, type OrderAction } from '@/ops/fnb/pos/order-
 import { nextAction, orderTone, placedText, settlementPill } from '@/ops/fnb/pos/order-view-rules';
 import { orderQuery } from '@/ops/fnb/pos/pos-queries';
 import { SettleSheet } from '@/ops/fnb/pos/settle-sheet';
+import { changedMeanwhile } from '@/ops/fnb/use-order-writes';
 import { useRefreshFnb } from '@/ops/fnb/use-refresh-fnb';
 
 const FAILED = 'Could not load the order';
@@ -69,12 +71,16 @@ function Order({ orderId }: { orderId: string }) {
 
 type Step = 'fire' | 'dispatch' | 'serve';
 
-/** Whether the order has come so far, by this step or a later one. */
-const IS_DONE: Record<Step, (detail: FnbOrderDetail) => boolean> = {
-  fire: ({ items }) => items.every(({ status }) => status !== 'pending'),
+/** Whether the order has come so far, by this step or a later one. `before` is how it stood at the press. */
+const IS_DONE: Record<Step, (now: FnbOrderDetail, before?: FnbOrderDetail) => boolean> = {
+  fire: ({ items }, before) =>
+    !before?.items.some(({ id, status }) => status === 'pending' && !isFired(items, id)),
   dispatch: ({ order: { status } }) => status === 'out_for_delivery' || status === 'served',
   serve: ({ order: { status } }) => status === 'served',
 };
+
+const isFired = (items: readonly FnbOrderItem[], wanted: string) =>
+  items.some(({ id, status }) => id === wanted && (status === 'fired' || status === 'ready'));
 
 interface OrderViewProps {
   query: Reading<FnbOrderDetail>;
@@ -105,7 +111,14 @@ function OrderView({ query, detail }: OrderViewProps) {
     options: WriteOptions<FnbOrderDetail, unknown>,
   ) {
     setRunning(action);
-    write.run(send, { ...options, onFailed: (failure) => showAlert('Not done', failure) });
+    write.run(send, {
+      ...options,
+      failed: (failure, latest) =>
+        latest && !orderButtons(latest.order, latest.items, scope).includes(action)
+          ? changedMeanwhile(`Order ${orderNumber}`)
+          : actionError(failure),
+      onFailed: (failure) => showAlert('Not done', failure),
+    });
   }
   const step = (action: Step) =>
     run(action, () => opsService.orderStep(propertyId, id, action), { isDone: IS_DONE[action] });

@@ -56,6 +56,15 @@ function tellSaved(fire: boolean, heldTitle: string) {
   else showAlert(heldTitle, HELD);
 }
 
+/** Nothing tells who has added them. */
+function tellFound(rest: PosCart) {
+  const next = rest.length > 0 ? ' What you have added since is still to be sent.' : '';
+  showAlert(
+    'The order has these dishes now',
+    `No answer came, so a colleague may have added them. Check the quantity.${next}`,
+  );
+}
+
 interface NewOrderEntries extends PosOrderDraft {
   cart: PosCart;
   /** What was pressed: "Send KOT", not "Hold". */
@@ -115,7 +124,6 @@ function NewOrder({ outletId }: { outletId: string }) {
       null,
       { fire },
     );
-    form.edit({ fire });
   }
 
   const details = outlet && (
@@ -163,9 +171,10 @@ function AddItems({ query, detail }: { query: Reading<FnbOrderDetail>; detail: F
   const { order } = detail;
   const router = useRouter();
   const menu = useLiveQuery(posMenuQuery(useOpenProperty(), order.outletId), 60);
-  const { isUnsure, ...items } = useAddedItems(query, detail, (fire) => {
-    tellSaved(fire, 'Items added');
-    backOrAreaHome(router);
+  const { isUnsure, ...items } = useAddedItems(query, detail, ({ outcome, rest }) => {
+    if (outcome === 'found') tellFound(rest);
+    else tellSaved(outcome === 'fired', 'Items added');
+    if (rest.length === 0) backOrAreaHome(router);
   });
   const title = `Add to ${order.orderNumber}`;
 

@@ -49,7 +49,7 @@ function Adding() {
   return (
     <OpsScreen title="Add staff member" subtitle={open.property.name}>
       <Loaded query={query} failed={FAILED} afresh>
-        {(members) => <NewMember query={query} members={members} />}
+        {() => <NewMember query={query} />}
       </Loaded>
     </OpsScreen>
   );

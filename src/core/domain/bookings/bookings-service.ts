@@ -1,5 +1,5 @@
 import { api, type PagedList } from '../../api/api-client';
-import { pageOf } from '../../api/lists';
+import { pageOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { Amount } from '../amount';
 import type { Booking, GuestDetail, OfferedPaymentOption, StayPricing } from './booking';

@@ -1,5 +1,5 @@
 import { api, type PagedList } from '../../api/api-client';
-import { listOf, nestedListOf, pageOf } from '../../api/lists';
+import { listOf, nestedListOf, pageOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { HotelStatus } from '../enums';
 import type { Destination, Hotel, HotelSearchResult, LandingOffer } from './hotel';

@@ -1,5 +1,5 @@
 import { api } from '../../api/api-client';
-import { listOf, nestedListOf } from '../../api/lists';
+import { listOf, nestedListOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { EffectivePolicy } from '../bookings/booking';
 import type { CalendarMatrix, CalendarRoom } from './hotel';

@@ -1,5 +1,5 @@
 import { api } from '../../api/api-client';
-import { listOf } from '../../api/lists';
+import { listOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { Amount } from '../amount';
 import type { RatePlan } from './hotel';

@@ -1,4 +1,13 @@
-import { useCallback, useEffectEvent, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import {
+  createContext,
+  use,
+  useCallback,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ReactNode,
+} from 'react';
 import {
   StyleSheet,
   View,
@@ -26,6 +35,9 @@ export interface OpsFrameProps {
   forGuests?: boolean;
 }
 
+/** What the area around a screen could not read: it stands where the screen's own `notice` would. */
+export const AreaNotice = createContext<ReactNode>(null);
+
 interface Props extends OpsFrameProps {
   /** Forms and texts keep a readable width; a board takes the whole window. */
   wide: boolean;
@@ -40,7 +52,7 @@ export function OpsFrame({
   showBack = true,
   rightAction,
   top,
-  notice,
+  notice: ownNotice,
   footer,
   forGuests = false,
   wide,
@@ -48,6 +60,8 @@ export function OpsFrame({
   children,
 }: Props) {
   const column = !wide && styles.column;
+  const areaNotice = use(AreaNotice);
+  const notice = ownNotice || areaNotice;
   const noticeArea = useRef<View>(null);
   // Before anything is painted; `onLayout` comes a frame later, and with other text sizes or widths.
   useLayoutEffect(() => {

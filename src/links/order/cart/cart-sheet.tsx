@@ -81,7 +81,8 @@ export function CartSheet({
     if (!menu.fulfilments.includes(fulfilment)) return 'Choose above how you would like it.';
     return isDineIn && !draft.isPresent ? 'Tick the box above to order.' : null;
   };
-  const hint = order.isUnanswered ? null : obstacle();
+  // What waits for its answer needs nothing but the guest.
+  const hint = order.isUnanswered && mayOrder ? null : obstacle();
 
   return (
     <Sheet
@@ -121,7 +122,7 @@ export function CartSheet({
         <Segmented
           options={menu.fulfilments.map((value) => ({ value, label: FULFILMENT_LABEL[value] }))}
           value={fulfilment}
-          onChange={(way) => !isLocked && order.edit((now) => ({ ...now, fulfilment: way }))}
+          onChange={(way) => !isLocked && order.edit({ fulfilment: way })}
         />
       )}
       {isDineIn ? (
@@ -132,7 +133,7 @@ export function CartSheet({
       <TextField
         label="Note for the restaurant"
         value={draft.orderNote}
-        onChangeText={(orderNote) => order.edit((now) => ({ ...now, orderNote }))}
+        onChangeText={(orderNote) => order.edit({ orderNote })}
         editable={!isLocked}
         placeholder="Note for the restaurant (allergies, timing…)"
         multiline
@@ -150,7 +151,7 @@ export function CartSheet({
           label={PRESENCE_CONFIRMATION}
           checked={draft.isPresent}
           disabled={isLocked}
-          onChange={(isPresent) => order.edit((now) => ({ ...now, isPresent }))}
+          onChange={(isPresent) => order.edit({ isPresent })}
         />
       )}
     </Sheet>
@@ -160,8 +161,7 @@ export function CartSheet({
 function CartLine({ line, order }: { line: GuestCartLine; order: QrOrderForm }) {
   const { key, item, quantity } = line;
   const options = guestOptionNames(line).join(', ');
-  const change = (step: number) =>
-    order.edit((now) => ({ ...now, cart: changeGuestLine(now.cart, key, step) }));
+  const change = (step: number) => order.edit((now) => ({ cart: changeGuestLine(now.cart, key, step) }));
   return (
     <View style={styles.line}>
       <View style={styles.dish}>
@@ -180,7 +180,7 @@ function CartLine({ line, order }: { line: GuestCartLine; order: QrOrderForm }) 
       <TextInput
         aria-label={`Cooking instructions for ${item.name}`}
         value={order.draft.notes[key] ?? ''}
-        onChangeText={(note) => order.edit((now) => ({ ...now, notes: { ...now.notes, [key]: note } }))}
+        onChangeText={(note) => order.edit((now) => ({ notes: { ...now.notes, [key]: note } }))}
         editable={!order.isLocked}
         placeholder="Add cooking instructions (optional)"
         placeholderTextColor={THEME.colors.textSecondary}
@@ -197,7 +197,7 @@ function Table({ menu, order }: Pick<CartSheetProps, 'menu' | 'order'>) {
     <TextField
       label="Table number"
       value={order.draft.table}
-      onChangeText={(table) => order.edit((now) => ({ ...now, table }))}
+      onChangeText={(table) => order.edit({ table })}
       editable={!order.isLocked}
       placeholder="Your table number"
       maxLength={20}

@@ -132,7 +132,7 @@ export function restoreCart(saved: unknown, menu: QrMenu | null | undefined, now
     ...(fulfilment && { fulfilment }),
     ...(table != null && { table: String(table).slice(0, TABLE_LENGTH) }),
     ...(typeof note === 'string' && { orderNote: note }),
-    ...(typeof key === 'string' && key && { unansweredKey: key }),
+    ...(typeof key === 'string' && key && cart.size > 0 && { unansweredKey: key }),
   };
 }
 

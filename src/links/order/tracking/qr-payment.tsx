@@ -1,21 +1,18 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
-import { FormError } from '@/core/ui/fields/form-error';
 import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { useSingleTask } from '@/core/ui/use-single-task';
 import { UpiQr } from '@/core/ui/cards/upi-qr';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 import { asSentence, claimFailure, normalizeUtr, utrIssue } from '../../upi-claim-rules';
-import { payeeText, UpiAppButton, UtrField } from '../../upi-payment';
+import { ClaimButton, payeeText, UpiAppButton, UtrField } from '../../upi-payment';
 import { useTypedUtr } from '../../use-typed-utr';
 import { qrPayQuery } from '../order-queries';
 import type { QrOrder } from '../order-records';
@@ -27,7 +24,7 @@ interface QrPaymentProps {
   token: string;
   order: QrOrder;
   query: Reading<QrOrder>;
-  refresh: () => Promise<unknown>;
+  refresh: () => unknown;
 }
 
 export function QrPayment(props: QrPaymentProps) {
@@ -73,41 +70,22 @@ function PayCard({
 }: QrPaymentProps & { rejectedReason: string | null }) {
   const pay = useCurrentQuery(qrPayQuery(token, order));
   const [utr, setUtr] = useTypedUtr(order.id);
-  const [error, setError] = useState<string | null>(null);
-  const { run, isRunning } = useSingleTask();
-  useStayWhile(isRunning);
-
-  /** Whether the claim has arrived stands on the order, which then has no pay card any more. */
-  async function look() {
-    setError('No answer from the hotel. Checking your order before you send again…');
-    const now = await query.refetch();
-    if (now.isError || !now.data) {
-      setError(
-        'No answer from the hotel. Your payment details may have arrived all the same: we go on checking your order.',
-      );
-    } else if (qrPaymentState(now.data).kind === 'can_pay') {
-      setError('Your payment details did not arrive. Check your connection and send the UTR again.');
-    } else setUtr('');
-  }
-
-  async function claim() {
-    setError(null);
-    try {
-      await guestFnbQrService.submitUtr(token, order.id, normalizeUtr(utr));
-      setUtr('');
-      await refresh();
-    } catch (failure) {
-      const { kind, message } = claimFailure(failure, 'signed_in');
-      if (kind === 'unknown_outcome') return look();
-      setError(message);
-      if (kind === 'checking' || kind === 'closed') await refresh();
-    }
-  }
+  const write = useRecordWrites(query, refresh)(order.id);
+  useStayWhile(write.isSending);
 
   function send() {
     const issue = utrIssue(utr);
-    if (issue) setError(issue);
-    else run(claim);
+    if (issue) return write.refuse(issue);
+    write.run(() => guestFnbQrService.submitUtr(token, order.id, normalizeUtr(utr)), {
+      failed(failure, now) {
+        const { kind, message } = claimFailure(failure, 'signed_in');
+        return now && kind === 'unknown_outcome'
+          ? 'Your payment details did not arrive. Check your connection and send the UTR again.'
+          : message;
+      },
+      isDone: (now) => ['checking', 'paid'].includes(qrPaymentState(now).kind),
+      onDone: () => setUtr(''),
+    });
   }
 
   return (
@@ -131,21 +109,20 @@ function PayCard({
               <Text selectable style={styles.payee}>{`Pay to ${payeeText(info)}`}</Text>
               <UpiAppButton
                 link={info.upiLink}
-                onMissing={() => setError('No UPI app found on this phone.')}
+                onMissing={() => write.refuse('No UPI app found on this phone.')}
               />
               <UtrField
                 label="After paying, enter the UTR / reference"
                 value={utr}
                 onChangeText={setUtr}
-                editable={!isRunning}
+                editable={!write.isBusy}
                 hint="Staff check this against the hotel’s account. The order is paid only when they confirm it."
               />
-              <FormError>{error}</FormError>
-              <Button
+              <ClaimButton
+                write={write}
                 title="I have paid, send UTR"
-                variant="accent"
-                size="lg"
-                loading={isRunning}
+                looking="No answer from the hotel. Checking your order before you send again…"
+                unread="No answer from the hotel. Your payment details may have arrived all the same: we go on checking your order."
                 disabled={!utr.trim()}
                 onPress={send}
               />

@@ -21,7 +21,6 @@ import {
   menuSections,
   TOO_MANY_DISHES,
 } from '../../guest-cart-rules';
-import { normalizeUtr } from '../../upi-claim-rules';
 import { GUEST_KEY, useGuestQuery, useGuestStay } from '../open-stay';
 import type { StayFrame } from '../stay-frame';
 import type { GuestPortalOrder } from '../stay-records';
@@ -60,14 +59,6 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
     target: [GUEST_KEY, stay, 'order'],
     prefix: 'go',
     failed: 'Could not place the order',
-    // Without an answer, the payment's reference tells an order that has arrived after all.
-    isDone: (now): boolean =>
-      now.some(
-        ({ id, payment }) =>
-          !!payment &&
-          normalizeUtr(payment.utr) === normalizeUtr(draft.utr) &&
-          !orders.data?.some((known) => known.id === id),
-      ),
     onDone: finish,
   });
   const draft = form.entries;
@@ -79,8 +70,8 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
   });
   // Staff may have confirmed its payment since.
   const addTo = draft.addTo && (orders.data?.find(({ id }) => id === draft.addTo?.id) ?? draft.addTo);
-  // An order on its way stays what it was.
-  const joins = !!addTo && (form.isLocked ? !draft.toPay : addJoinsOrder(addTo));
+  // What the guest was told to pay for is an order of its own, whatever becomes of the first one's payment.
+  const joins = !!addTo && !draft.toPay && (form.isLocked || addJoinsOrder(addTo));
 
   const outlets = menu.data ?? [];
   const fixedOutlet = addTo?.outletId ?? (cart.length > 0 ? draft.outletId : null);
@@ -103,7 +94,7 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
     setPlaced((count) => count + 1);
     if (order?.payFirst && order.settlement !== 'paid' && order.payment?.status !== 'pending') {
       setToPay(order);
-    } else if (!order || order.payment?.status === 'pending') {
+    } else if (order?.payment?.status === 'pending') {
       showAlert(
         'Order placed',
         'Staff will check the hotel’s account for your payment. The kitchen starts once they confirm it.',
@@ -291,17 +282,7 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
           onSend={send}
         />
       )}
-      {toPay && (
-        <PaySheet
-          key={toPay.id}
-          order={toPay}
-          onClose={() => setToPay(null)}
-          onDone={() => {
-            setToPay(null);
-            void orders.refetch();
-          }}
-        />
-      )}
+      {toPay && <PaySheet key={toPay.id} order={toPay} orders={orders} onClose={() => setToPay(null)} />}
     </>
   );
 }

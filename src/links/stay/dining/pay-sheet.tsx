@@ -3,18 +3,16 @@ import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import { Loaded } from '@/core/query/loaded';
-import { Button } from '@/core/ui/button';
-import { FormError } from '@/core/ui/fields/form-error';
+import type { Reading } from '@/core/query/reading';
 import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
-import { claimFailure, claimLanded, normalizeUtr, utrIssue } from '../../upi-claim-rules';
-import { UtrField } from '../../upi-payment';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { claimFailure, claimLanded, normalizeUtr, NO_ANSWER, utrIssue } from '../../upi-claim-rules';
+import { ClaimButton, UtrField } from '../../upi-payment';
 import { useTypedUtr } from '../../use-typed-utr';
 import { useGuestQuery, useGuestStay } from '../open-stay';
 import type { GuestPortalOrder } from '../stay-records';
@@ -24,13 +22,19 @@ import { ProofPicker, useProof } from './proof-picker';
 
 interface PaySheetProps {
   order: GuestPortalOrder;
+  /** The order among them tells whether a claim has arrived. */
+  orders: Reading<GuestPortalOrder[]>;
   onClose: () => void;
-  /** The claim has come to an end, whichever. */
-  onDone: () => void;
 }
 
+const SENT = {
+  title: 'Payment details sent',
+  message:
+    'Staff will check the hotel’s account for your payment. Your bill shows as paid once they confirm it.',
+};
+
 /** Pays an order that has been placed. */
-export function PaySheet({ order, onClose, onDone }: PaySheetProps) {
+export function PaySheet({ order, orders, onClose }: PaySheetProps) {
   const { call } = useGuestStay();
   // What was to pay when the sheet was last open is no answer: dishes may have been added.
   const [openedAt] = useState(() => Date.now());
@@ -39,65 +43,50 @@ export function PaySheet({ order, onClose, onDone }: PaySheetProps) {
   );
   const [utr, setUtr] = useTypedUtr(order.id);
   const [proof, setProof] = useState<PickedImage | null>(null);
-  const [error, setError] = useState<string | null>(null);
   const picker = useProof(setProof);
-  const { run, isRunning } = useSingleTask();
-  const whenInFront = useWhenInFront();
-  useStayWhile(isRunning);
+  const write = useRecordWrites(orders)(order.id);
+  useStayWhile(write.isSending);
 
   function type(text: string) {
     setUtr(text);
-    setError(null);
+    write.refuse(null);
   }
 
-  function finish(title: string, message: string) {
-    setUtr('');
-    whenInFront(() => {
-      showAlert(title, message);
-      onDone();
-    });
-  }
-
-  const finishSent = () =>
-    finish(
-      'Payment details sent',
-      'Staff will check the hotel’s account for your payment. Your bill shows as paid once they confirm it.',
-    );
-
-  async function explain(failure: unknown) {
-    const { kind, message } = claimFailure(failure);
-    if (kind === 'checking') return finish('Already with staff', message);
-    if (kind === 'closed') return finish('Bill updated', message);
-    if (kind === 'too_large') setProof(null);
-    setError(message);
-    if (kind === 'unknown_outcome') await look(message);
-  }
-
-  /** No answer came: whether the claim has arrived stands on the order. */
-  async function look(message: string) {
+  /** Also ends well where the hotel has nothing more to hear from the guest. */
+  async function submit() {
     try {
-      const orders = await call(guestStayService.orders);
-      const current = orders.find(({ id }) => id === order.id);
-      if (claimLanded(current, utr)) return finishSent();
-      setError('Your payment details did not arrive. Check your connection and tap “I have paid” again.');
-    } catch {
-      setError(
-        `${message} Pull down on your orders to refresh, then try again if it isn’t shown as being checked.`,
-      );
+      await call((token) => guestStayService.submitPayment(token, order.id, normalizeUtr(utr), proof));
+      return SENT;
+    } catch (failure) {
+      const { kind, message } = claimFailure(failure);
+      if (kind === 'checking') return { title: 'Already with staff', message };
+      if (kind === 'closed') return { title: 'Bill updated', message };
+      if (kind === 'too_large') setProof(null);
+      throw failure;
     }
   }
 
   function claim() {
     const issue = utrIssue(utr);
-    setError(issue);
-    if (issue) return;
-    run(async () => {
-      try {
-        await call((token) => guestStayService.submitPayment(token, order.id, normalizeUtr(utr), proof));
-        finishSent();
-      } catch (failure) {
-        await explain(failure);
-      }
+    if (issue) return write.refuse(issue);
+    write.run(submit, {
+      failed(failure, now) {
+        const { kind, message } = claimFailure(failure);
+        return now && kind === 'unknown_outcome'
+          ? 'Your payment details did not arrive. Check your connection and tap “I have paid” again.'
+          : message;
+      },
+      isDone: (now) =>
+        claimLanded(
+          now.find(({ id }) => id === order.id),
+          utr,
+        ),
+      onDone(told) {
+        const { title, message } = told ?? SENT;
+        setUtr('');
+        showAlert(title, message);
+        onClose();
+      },
     });
   }
 
@@ -110,17 +99,14 @@ export function PaySheet({ order, onClose, onDone }: PaySheetProps) {
       footer={
         pay.data?.available &&
         pay.data.payable && (
-          <>
-            <FormError>{error}</FormError>
-            <Button
-              title="I have paid"
-              variant="accent"
-              size="lg"
-              loading={isRunning}
-              disabled={!utr.trim() || picker.isPicking}
-              onPress={claim}
-            />
-          </>
+          <ClaimButton
+            write={write}
+            title="I have paid"
+            looking={NO_ANSWER}
+            unread={`${NO_ANSWER} Pull down on your orders to refresh, then try again if it isn’t shown as being checked.`}
+            disabled={!utr.trim() || picker.isPicking}
+            onPress={claim}
+          />
         )
       }
     >
@@ -138,11 +124,11 @@ export function PaySheet({ order, onClose, onDone }: PaySheetProps) {
                 otherWay="pay at the desk"
                 lastStep="Enter it below. Staff check it in the hotel’s account; until then your bill stays open."
               />
-              <UtrField label="UTR" value={utr} onChangeText={type} editable={!isRunning} />
+              <UtrField label="UTR" value={utr} onChangeText={type} editable={!write.isBusy} />
               <ProofPicker
                 proof={proof}
                 picker={picker}
-                disabled={isRunning}
+                disabled={write.isBusy}
                 onRemove={() => setProof(null)}
               />
               <Text style={styles.note}>

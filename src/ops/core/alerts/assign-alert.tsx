@@ -1,24 +1,23 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { useKeyboardOpen } from '@/core/device/keyboard';
 import { vibrate } from '@/core/device/vibration';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { actionError } from '@/core/format/api-error';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
 import { useLiveQuery } from '@/core/query/use-current-query';
-import { useSubmission } from '@/core/ui/use-submission';
 import { sendWithKey } from '@/core/write/send-with-key';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
 import { useOpenProperty } from '../ops-provider';
 import { opsService } from '../ops-service';
+import { useRefreshProperty } from '../use-refresh-property';
 import { AssignCard } from './assign-card';
 import { assignQueue, type AssignItem } from './assign-rules';
 import { useNewOrders } from './use-new-orders';
 import { useOpenScreen } from './use-open-screen';
 import { useReplies } from './use-replies';
-
-const NOTHING: ReadonlySet<string> = new Set();
 
 /**
  * Lets a manager hand out waiting work from wherever they are. Stands below the screen and not over it, so that nothing
@@ -28,13 +27,22 @@ export function AssignAlert() {
   const openScreen = useOpenScreen();
   const isTyping = useKeyboardOpen();
   const [putAside, setPutAside] = useState<readonly string[]>([]);
+  const [tried, setTried] = useState<readonly AssignItem[]>([]);
   const orders = useOrdersToAssign();
   const tasks = useTasksToAssign();
-  const { given, assign, assignment } = useAssignment(assignQueue(orders, tasks, NOTHING));
+  const writeTo = ({ kind, id }: AssignItem) => (kind === 'order' ? orders : tasks).writeTo(id);
 
-  const queue = assignQueue(orders, tasks, new Set([...putAside, ...given]));
-  const [first] = queue;
-  const isResting = useRest([first?.key, isTyping]);
+  // Leaves at once, before the lists have caught up. Should it be listed again, it was declined or taken away.
+  const isGiven = (item: AssignItem) => {
+    const { isBusy, isSending, failure } = writeTo(item);
+    return isBusy && !isSending && !failure;
+  };
+  const dismissed = [...putAside, ...tried.filter(isGiven).map(({ key }) => key)];
+  const queue = assignQueue(orders.listed, tasks.listed, new Set(dismissed));
+  // What could not be given stays until that has been read, also when somebody else has given it by now.
+  const first = tried.find((item) => writeTo(item).failure) ?? queue[0];
+  const isWaiting = queue.some(({ key }) => key === first?.key);
+  const isResting = useRest([first?.key, isWaiting, isTyping]);
   // The last card stays while taps rest: the second of two quick ones would else hit the screen's own button, which
   // moves into its place.
   const [last, setLast] = useState(first);
@@ -42,29 +50,47 @@ export function AssignAlert() {
   const item = first ?? (isResting ? last : undefined);
   if (!item) return null;
 
+  function assign(staffId: string) {
+    if (!item) return;
+    setTried((others) => [...others.filter(({ key }) => key !== item.key), item]);
+    (item.kind === 'order' ? orders : tasks).assign(item.id, staffId);
+  }
+
   return (
     <View style={isTyping ? styles.hidden : styles.place}>
       <AssignCard
         key={item.key}
         item={item}
-        others={Math.max(0, queue.length - 1)}
+        others={queue.filter(({ key }) => key !== item.key).length}
+        write={writeTo(item)}
+        isGone={!!first && !isWaiting}
         isResting={isResting}
-        isSending={assignment.busy}
-        error={assignment.error}
-        onLater={() => setPutAside((keys) => [...keys, item.key])}
+        onLater={() => {
+          writeTo(item).refuse(null);
+          if (isWaiting) setPutAside((keys) => [...keys, item.key]);
+        }}
         onOpen={() =>
           openScreen({ pathname: item.kind === 'order' ? '/(ops)/guest-orders' : '/(ops)/tasks' })
         }
-        onAssign={(staffId) => assign(item, staffId)}
+        onAssign={assign}
       />
     </View>
   );
 }
 
 function useOrdersToAssign() {
-  const mayDispatch = useOpenProperty().can(PERMS.FNB_DISPATCH);
-  const feed = useReplies(useNewOrders());
-  return mayDispatch ? listOf(feed?.toAssign) : [];
+  const { propertyId, userId, can } = useOpenProperty();
+  const mayDispatch = can(PERMS.FNB_DISPATCH);
+  const query = useNewOrders();
+  const feed = useReplies(query);
+  const send = (id: string, staffId: string) =>
+    sendWithKey(userId ?? '', ['order', id, 'assign', staffId], 'assign', (key) =>
+      opsService.assignTask(propertyId, id, staffId, `${key}-${staffId.slice(0, 8)}`),
+    );
+  return {
+    listed: mayDispatch ? listOf(feed?.toAssign) : [],
+    ...useAssignment(query, ({ toAssign }) => listOf(toAssign), send),
+  };
 }
 
 function useTasksToAssign() {
@@ -85,43 +111,30 @@ function useTasksToAssign() {
     seen.current = new Set([...(before ?? []), ...ids]);
     if (before && ring && ids.some((id) => !before.has(id))) vibrate([0, 300]);
   });
-  return mayManage ? listOf(alerts?.tasks) : [];
+  const send = (id: string, staffId: string) => opsService.assignOpsTask(propertyId, id, staffId);
+  return {
+    listed: mayManage ? listOf(alerts?.tasks) : [],
+    ...useAssignment(query, ({ tasks }) => listOf(tasks), send),
+  };
 }
 
-function useAssignment(listed: readonly AssignItem[]) {
-  const { propertyId, userId, keyFor } = useOpenProperty();
-  const queryClient = useQueryClient();
-  const assignment = useSubmission();
-
-  // What was given to somebody leaves the card at once, before the lists have caught up. Once they have, it is forgotten:
-  // should it be listed again, it was declined or taken away, and waits for somebody else.
-  const [given, setGiven] = useState<readonly string[]>([]);
-  const late = given.filter((key) => listed.some((item) => item.key === key));
-  if (late.length < given.length) setGiven(late);
-
-  const send = ({ kind, id }: AssignItem, staffId: string) =>
-    kind === 'task'
-      ? opsService.assignOpsTask(propertyId, id, staffId)
-      : sendWithKey(userId ?? '', ['order', id, 'assign', staffId], 'assign', (key) =>
-          opsService.assignTask(propertyId, id, staffId, `${key}-${staffId.slice(0, 8)}`),
-        );
-
-  function assign(item: AssignItem, staffId: string) {
-    assignment.submit(
-      async () => {
-        try {
-          await send(item, staffId);
-          setGiven((keys) => [...keys, item.key]);
-        } finally {
-          // Also after a failure: it may have been done all the same, or by somebody else.
-          void queryClient.invalidateQueries({ queryKey: keyFor() });
+function useAssignment<Data>(
+  query: Reading<Data>,
+  waitingIn: (data: Data) => readonly { id: string }[],
+  send: (id: string, staffId: string) => Promise<unknown>,
+) {
+  const writeTo = useRecordWrites(query, useRefreshProperty());
+  return {
+    writeTo,
+    /** Takes nothing away from whoever has been given it since the list was read. */
+    assign: (id: string, staffId: string) =>
+      writeTo(id).run(async () => {
+        if (!waitingIn(await readNow(query)).some((waiting) => waiting.id === id)) {
+          throw new Error('This no longer waits for anybody: it was given to somebody, or is done.');
         }
-      },
-      (failure) => actionError(failure),
-    );
-  }
-
-  return { given: late, assign, assignment };
+        return send(id, staffId);
+      }),
+  };
 }
 
 const styles = StyleSheet.create({

@@ -9,6 +9,7 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { COLUMN } from '@/core/ui/screen/page-styles';
 import { SidewaysRow } from '@/core/ui/screen/sideways-row';
 import { THEME } from '@/core/ui/theme';
+import type { RecordWrite } from '@/core/write/use-record-writes';
 import { useOpenProperty } from '../ops-provider';
 import { taskAssigneesQuery } from '../ops-queries';
 import { opsService } from '../ops-service';
@@ -18,9 +19,10 @@ interface AssignCardProps {
   item: AssignItem;
   /** How many more wait behind it. */
   others: number;
+  write: Pick<RecordWrite<unknown>, 'isSending' | 'failure'>;
+  /** Nobody can be given it any more: the card only says why. */
+  isGone: boolean;
   isResting: boolean;
-  isSending: boolean;
-  error: string | null;
   onLater: () => void;
   onOpen: () => void;
   onAssign: (staffId: string) => void;
@@ -30,9 +32,9 @@ interface AssignCardProps {
 export function AssignCard({
   item,
   others,
+  write: { isSending, failure },
+  isGone,
   isResting,
-  isSending,
-  error,
   onLater,
   onOpen,
   onAssign,
@@ -52,7 +54,7 @@ export function AssignCard({
       <Text numberOfLines={2} style={styles.subtitle}>
         {item.subtitle}
       </Text>
-      {staff.data?.length ? (
+      {isGone ? null : staff.data?.length ? (
         <View style={styles.people}>
           <SidewaysRow>
             {staff.data.map(({ userId, label }) => (
@@ -70,25 +72,27 @@ export function AssignCard({
       ) : (
         <NoChoice staff={staff} />
       )}
-      <FormError>{error}</FormError>
+      <FormError>{failure}</FormError>
       <View style={styles.actions}>
         <Button
-          title="Later"
+          title={isGone ? 'OK' : 'Later'}
           variant="secondary"
           size="sm"
           disabled={isResting || isSending}
           onPress={onLater}
         />
         <Button title="Open" variant="secondary" size="sm" disabled={isResting} onPress={onOpen} />
-        <Button
-          title="Assign"
-          variant="accent"
-          size="sm"
-          disabled={isResting || !chosen}
-          loading={isSending}
-          onPress={() => chosen && onAssign(chosen.userId)}
-          style={styles.assign}
-        />
+        {!isGone && (
+          <Button
+            title="Assign"
+            variant="accent"
+            size="sm"
+            disabled={isResting || !chosen}
+            loading={isSending}
+            onPress={() => chosen && onAssign(chosen.userId)}
+            style={styles.assign}
+          />
+        )}
       </View>
     </View>
   );

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { openUrl } from '@/core/device/links';
 import { vibrate } from '@/core/device/vibration';
 import { alertNow } from '@/core/push/push';
@@ -31,6 +31,7 @@ export function FnbTaskAlert() {
   const writeTo = useRecordWrites(tasks);
   const seen = useRef<ReadonlySet<string>>(null);
   const [shownId, setShownId] = useState<string | null>(null);
+  const [answered, setAnswered] = useState<readonly FnbTask[]>([]);
 
   const reply = useReplies(tasks, (latest) => {
     const listed = listOf(latest.tasks);
@@ -47,12 +48,23 @@ export function FnbTaskAlert() {
   });
 
   // Another property's reply doesn't list it, and so closes the card too.
-  const task = listOf(reply?.tasks).find(({ id, status }) => id === shownId && status === 'assigned');
-  const isResting = useRest(task?.id);
+  const waiting = listOf(reply?.tasks).filter(({ status }) => status === 'assigned');
+  // An answer that failed stays until it has been read, also when the task is somebody else's by now.
+  const failed = answered.find(({ id }) => writeTo(id).failure);
+  const task = failed ?? waiting.find(({ id }) => id === shownId);
+  const isWaiting = waiting.some(({ id }) => id === task?.id);
+  const isResting = useRest([task?.id, isWaiting]);
   const hide = (id: string) => setShownId((current) => (current === id ? null : current));
 
-  function answer({ id }: FnbTask, given: FnbTaskAnswer) {
+  function close({ id }: FnbTask) {
+    writeTo(id).refuse(null);
+    hide(id);
+  }
+
+  function answer(given: FnbTaskAnswer, to: FnbTask) {
     if (!propertyId) return;
+    const { id } = to;
+    setAnswered((others) => [...others.filter((other) => other.id !== id), to]);
     writeTo(id).run(() => opsService.answerFnbTask(propertyId, id, given), {
       isDone: ({ tasks: now }) => listOf(now).some((one) => one.id === id && one.status === ANSWERED[given]),
       onDone: () => hide(id),
@@ -64,17 +76,19 @@ export function FnbTaskAlert() {
     <AlertModal
       isOpen={!!task || isResting}
       onClose={() => {
-        if (task && !isResting && !write?.isBusy) hide(task.id);
+        if (task && !isResting && !write?.isSending) close(task);
       }}
     >
       {task && write && (
         <TaskCard
           task={task}
           write={write}
+          isWaiting={isWaiting}
           isResting={isResting}
-          onAnswer={(given) => answer(task, given)}
+          onAnswer={(given) => answer(given, task)}
+          onClose={() => close(task)}
           onOpenTasks={() => {
-            hide(task.id);
+            close(task);
             openScreen({ pathname: '/(ops)/fnb-tasks' });
           }}
         />
@@ -86,12 +100,15 @@ export function FnbTaskAlert() {
 interface TaskCardProps {
   task: FnbTask;
   write: RecordWrite<unknown>;
+  /** For the user's answer. */
+  isWaiting: boolean;
   isResting: boolean;
   onAnswer: (answer: FnbTaskAnswer) => void;
+  onClose: () => void;
   onOpenTasks: () => void;
 }
 
-function TaskCard({ task, write, isResting, onAnswer, onOpenTasks }: TaskCardProps) {
+function TaskCard({ task, write, isWaiting, isResting, onAnswer, onClose, onOpenTasks }: TaskCardProps) {
   const { order, customer } = task;
   const service = order.fulfilment === 'hotel_delivery' ? 'Room delivery' : 'Table service';
   const answerButton = { disabled: isResting || write.isBusy, loading: write.isSending, size: 'lg' } as const;
@@ -102,26 +119,32 @@ function TaskCard({ task, write, isResting, onAnswer, onOpenTasks }: TaskCardPro
         <>
           <WriteNotice write={write} />
           <View style={styles.answers}>
-            <Button
-              {...answerButton}
-              title="Decline"
-              variant="outline"
-              onPress={() => onAnswer('decline')}
-              style={styles.decline}
-            />
-            <Button
-              {...answerButton}
-              title="Accept"
-              variant="accent"
-              onPress={() => onAnswer('accept')}
-              style={styles.accept}
-            />
+            {isWaiting ? (
+              <>
+                <Button
+                  {...answerButton}
+                  title="Decline"
+                  variant="outline"
+                  onPress={() => onAnswer('decline')}
+                  style={styles.decline}
+                />
+                <Button
+                  {...answerButton}
+                  title="Accept"
+                  variant="accent"
+                  onPress={() => onAnswer('accept')}
+                  style={styles.accept}
+                />
+              </>
+            ) : (
+              <Button title="OK" size="lg" disabled={isResting} onPress={onClose} style={styles.accept} />
+            )}
           </View>
           <Button
             title="Open my tasks"
             variant="secondary"
             size="sm"
-            disabled={isResting || write.isBusy}
+            disabled={isResting || write.isSending}
             onPress={onOpenTasks}
           />
         </>

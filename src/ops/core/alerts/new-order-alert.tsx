@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { vibrate } from '@/core/device/vibration';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { alertNow, onNotificationReceived, setInAppOrderAlert } from '@/core/push/push';

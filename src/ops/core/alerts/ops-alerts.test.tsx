@@ -133,6 +133,26 @@ test('a waiter accepts one task while the next arrives, and neither answer touch
   expect(screen.queryByText(TASK)).toBeNull();
 });
 
+test('an answer to what is somebody else’s by now is refused in sight, until that has been read', async () => {
+  const number = await giveNextTo(secondWaiter);
+  await renderApp('/(ops)', { as: 'secondWaiter', platform });
+  const card = new RegExp(`^Order #${number} · `);
+  await seen(card);
+  const { orders: board } = await ask('foodManager', 'GET /fnb/guest-orders/board');
+  const order = board.find(({ orderNumber }: { orderNumber: string }) => orderNumber === number);
+  const other = { staffUserId: waiter.id, requestKey: 'to-the-other' };
+  await ask('foodManager', `POST /fnb/orders/${order.id}/assign`, other);
+
+  await press('Accept');
+  await seen(/^This task was given to somebody else/);
+  await poll();
+  await poll();
+  expect(screen.getByText(card)).toBeVisible();
+  expect(screen.queryByText('Accept')).toBeNull();
+  await press('OK');
+  await waitFor(() => expect(screen.queryByText(card)).toBeNull());
+});
+
 test('new orders ring one by one, and a push is held back only while the app hears of them itself', async () => {
   await orderAtTable();
   await renderApp('/(ops)', { as: 'foodManager', platform });
@@ -203,6 +223,23 @@ test('after a lost reply the same assignment is repeated, and a declined order c
   await ask('secondWaiter', `POST /me/fnb-tasks/${given.id}/decline`);
   await poll();
   await seen(title());
+});
+
+test('an order that a colleague has given out meanwhile is not taken from its waiter', async () => {
+  const [order] = await waitingOrders();
+  await renderApp('/(ops)', { as: 'foodManager', platform });
+  await press(/^Anjali Solanki/);
+  await giveNextTo(waiter);
+  await press('Assign');
+  await seen(/^This no longer waits for anybody/);
+  await poll();
+  expect(screen.getByText(`Order #${order?.orderNumber} is in the kitchen`)).toBeVisible();
+  expect(screen.queryByText('Assign')).toBeNull();
+  await press('OK');
+  await waitFor(() => expect(screen.queryByText(/^This no longer waits/)).toBeNull());
+  const { tasks } = await ask('waiter', 'GET /me/fnb-tasks');
+  const given = tasks.find((task: FnbTask) => task.order.orderNumber === order?.orderNumber);
+  expect(given.status).toBe('assigned');
 });
 
 test('a guest’s request is felt when it arrives, given out, and shown again when it is taken back', async () => {

@@ -1,5 +1,5 @@
 import { api } from '@/core/api/api-client';
-import { listOf, nestedListOf } from '@/core/api/lists';
+import { listOf, nestedListOf } from '@/core/api/replies';
 import type { EffectivePolicy } from '@/core/domain/bookings/booking';
 import type { CalendarRoom, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { normalizeHotelCalendar } from '@/core/domain/hotels/hotel-calendar';

@@ -1,5 +1,5 @@
 import { api } from '@/core/api/api-client';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { HousekeepingBoard } from '../records/housekeeping';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { placeLabel } from '../../core/alerts/fnb-task-rules';
+import { newKey } from '@/core/format/idempotency-key';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -17,8 +18,8 @@ import type { GuestBoardOrder } from '../../core/records/guest-orders';
 interface AssignSheetProps {
   order: GuestBoardOrder;
   write: RecordWrite<unknown>;
-  /** With a reason when it is taken from somebody who had accepted it. */
-  onAssign: (staffUserId: string, reason?: string) => void;
+  /** Pressed again, the same person has the same key. With a reason when it is taken from who had accepted it. */
+  onAssign: (staffUserId: string, key: string, reason?: string) => void;
   onClose: () => void;
 }
 
@@ -30,6 +31,7 @@ export function AssignSheet({ order, write, onAssign, onClose }: AssignSheetProp
   });
   const [chosenId, setChosenId] = useState<string | null>(null);
   const [reason, setReason] = useState('');
+  const [key] = useState(() => newKey('assign'));
 
   const { assignment } = order;
   const others = (staff.data ?? []).filter(({ userId }) => userId !== assignment?.staffUserId);
@@ -49,7 +51,10 @@ export function AssignSheet({ order, write, onAssign, onClose }: AssignSheetProp
             variant="accent"
             loading={write.isBusy}
             disabled={!chosen || (takesAway && reason.trim().length < 3)}
-            onPress={() => chosen && onAssign(chosen.userId, takesAway ? reason : undefined)}
+            onPress={() =>
+              chosen &&
+              onAssign(chosen.userId, `${key}-${chosen.userId.slice(0, 8)}`, takesAway ? reason : undefined)
+            }
           />
         </>
       }

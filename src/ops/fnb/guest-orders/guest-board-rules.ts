@@ -3,7 +3,7 @@ import type { GuestOrderStage, ReceiptStatus } from '@/core/domain/operations/fo
 import { lookUp } from '@/core/domain/look-up';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import type { Tone } from '@/core/ui/tones';
-import type { GuestBoardOrder } from '../../core/records/guest-orders';
+import type { FnbTask, GuestBoardOrder } from '../../core/records/guest-orders';
 import {
   FNB_TASK_STEPS,
   type ConfirmationResolution,
@@ -115,6 +115,39 @@ export function tabCounts(orders: readonly Parameters<typeof boardTab>[0][]): Re
 
 export function paysFirst(order: Pick<GuestBoardOrder, 'payFirst' | 'fulfilment'>): boolean {
   return order.payFirst ?? order.fulfilment === 'dine_in';
+}
+
+/** On the way to the guest. */
+const STAGES: readonly GuestOrderStage[] = [
+  'placed',
+  'payment_verified',
+  'accepted',
+  'preparing',
+  'ready',
+  'picked_up',
+  'out_for_delivery',
+  'served',
+  'delivered',
+];
+const STAGE_AFTER = {
+  accept: 'accepted',
+  pick_up: 'picked_up',
+  dispatch: 'out_for_delivery',
+  serve: 'served',
+  deliver: 'delivered',
+} as const satisfies Partial<Record<BoardAction['kind'], GuestOrderStage>>;
+
+/** Whether the order has come as far as the step takes it, or further. */
+export const hasTaken = (
+  step: keyof typeof STAGE_AFTER,
+  { guestStatus }: Pick<GuestBoardOrder, 'guestStatus'>,
+): boolean => !!guestStatus && STAGES.indexOf(guestStatus) >= STAGES.indexOf(STAGE_AFTER[step]);
+
+/** Whether a task shows just what its button was to bring about, and by the user: not that somebody else has it now. */
+export function isTaskDone({ status, order }: FnbTask, action: FnbTask['actions'][number]): boolean {
+  if (action === 'decline') return status === 'declined';
+  const isOwn = status === 'accepted' || status === 'completed';
+  return isOwn && (action === 'accept' || hasTaken(action, order));
 }
 
 interface Badge {

@@ -1,5 +1,6 @@
-import type { GuestBoardOrder } from '../../core/records/guest-orders';
-import { actionTitle, contactText, orderTimer, receiptText } from './order-card-rules';
+import type { FnbTask, GuestBoardOrder } from '../../core/records/guest-orders';
+import { isTaskDone, type BoardAction } from './guest-board-rules';
+import { actionTitle, contactText, isCarriedOut, orderTimer, receiptText } from './order-card-rules';
 
 const now = Date.parse('2026-01-11T12:00:00Z');
 const order = {
@@ -36,6 +37,38 @@ test.each<[text: string, confirmation: GuestBoardOrder['confirmation']]>([
   ],
 ])('a delivery reads "%s"', (text, confirmation) => {
   expect(receiptText({ ...order, confirmation })).toBe(text);
+});
+
+const claim = { id: 'c1', amount: 500, utr: '4123' };
+const unpaid = { settlement: 'unpaid', pendingClaim: null } as const;
+const ticket = (status: string) => ({ tickets: [{ id: 't1', status, station: null }] });
+const held = { staffUserId: 'ravi', staffName: 'Ravi', status: 'assigned' };
+
+test.each<[BoardAction, done: Partial<GuestBoardOrder>, other: Partial<GuestBoardOrder>]>([
+  [{ kind: 'accept' }, { guestStatus: 'preparing' }, { guestStatus: 'rejected' }],
+  [{ kind: 'reject' }, { guestStatus: 'rejected' }, { guestStatus: 'accepted' }],
+  [{ kind: 'approve_payment', claimId: 'c1' }, { ...unpaid, settlement: 'paid' }, unpaid],
+  [{ kind: 'approve_payment', claimId: 'c1' }, { ...unpaid, settlement: 'paid' }, { pendingClaim: claim }],
+  [{ kind: 'reject_payment', claimId: 'c1' }, unpaid, { ...unpaid, settlement: 'paid' }],
+  [{ kind: 'start', ticketId: 't1', station: null }, ticket('ready'), ticket('cancelled')],
+  [{ kind: 'ready', ticketId: 't1', station: null }, ticket('bumped'), ticket('preparing')],
+  [{ kind: 'dispatch' }, { guestStatus: 'delivered' }, { guestStatus: 'cancelled' }],
+  [{ kind: 'assign' }, { assignment: held }, { assignment: { ...held, staffUserId: 'anita' } }],
+])('%j is done by its own outcome, and by no other change', (action, done, other) => {
+  expect(isCarriedOut({ ...order, ...ticket('new'), ...done }, action, 'ravi')).toBe(true);
+  expect(isCarriedOut({ ...order, ...ticket('new'), ...other }, action, 'ravi')).toBe(false);
+});
+
+test.each<[FnbTask['actions'][number], FnbTask['status'], FnbTask['order']['guestStatus'], boolean]>([
+  ['accept', 'accepted', 'preparing', true],
+  ['accept', 'reassigned', 'preparing', false],
+  ['decline', 'declined', 'preparing', true],
+  ['decline', 'cancelled', 'cancelled', false],
+  ['pick_up', 'accepted', 'out_for_delivery', true],
+  ['deliver', 'completed', 'delivered', true],
+  ['deliver', 'reassigned', 'delivered', false],
+])('"%s" on a task that is %s, its order %s', (action, status, guestStatus, done) => {
+  expect(isTaskDone({ status, order: { guestStatus } } as FnbTask, action)).toBe(done);
 });
 
 test('a guest without a name or a place can still be called', () => {

@@ -8,6 +8,7 @@ import {
   claimMismatch,
   CONFIRMATION_LABEL,
   durationText,
+  hasTaken,
   RESOLUTION_LABEL,
   type BoardAction,
 } from './guest-board-rules';
@@ -24,7 +25,7 @@ export function actionKey(action: BoardAction): string {
   return `${action.kind} ${target}`;
 }
 
-/** Once an action is no longer offered, it was carried out, or the order has moved on without it. */
+/** What is left to do has changed: the action was carried out, or a colleague has done the opposite. */
 export function isOffered(
   orders: readonly GuestBoardOrder[],
   orderId: string,
@@ -33,6 +34,30 @@ export function isOffered(
 ) {
   const order = orders.find(({ id }) => id === orderId);
   return !!order && cardActions(order, scope).some((one) => actionKey(one) === actionKey(action));
+}
+
+/** Whether the order shows just what the action was to bring about. `choice` is the person or the resolution. */
+export function isCarriedOut(order: GuestBoardOrder, action: BoardAction, choice?: string): boolean {
+  const { guestStatus, settlement, pendingClaim, tickets, assignment, confirmation } = order;
+  const ticketStatus = (ticketId: string) => tickets.find(({ id }) => id === ticketId)?.status ?? '';
+  switch (action.kind) {
+    case 'assign':
+      return assignment?.staffUserId === choice;
+    case 'resolve':
+      return confirmation?.status === 'resolved' && confirmation.resolution === choice;
+    case 'reject':
+      return guestStatus === 'rejected';
+    case 'approve_payment':
+      return settlement === 'paid' && pendingClaim?.id !== action.claimId;
+    case 'reject_payment':
+      return settlement === 'unpaid' && pendingClaim?.id !== action.claimId;
+    case 'start':
+      return ['preparing', 'ready', 'bumped'].includes(ticketStatus(action.ticketId));
+    case 'ready':
+      return ['ready', 'bumped'].includes(ticketStatus(action.ticketId));
+    default:
+      return hasTaken(action.kind, order);
+  }
 }
 
 export function actionTitle(action: BoardAction, { tickets }: Pick<GuestBoardOrder, 'tickets'>): string {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { openUrl } from '@/core/device/links';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { vibrate } from '@/core/device/vibration';
 import type { Reading } from '@/core/query/reading';
 import { useReplies } from '../../core/alerts/use-replies';

@@ -1,6 +1,6 @@
 import { use, type ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { label } from '@/core/format/display';
 import { Card } from '@/core/ui/cards/card';
 import { heading } from '@/core/ui/screen/heading';

@@ -38,9 +38,10 @@ test('a screen reader says that a ticket is late, and a guest-tracked one has it
   ]);
 });
 
-test('a move is done once the ticket has left where it moves from', () => {
+test('a move is done once the ticket stands where it was to go, not when it has only gone', () => {
   expect(hasMoved([ticket], 't1', 'start')).toBe(false);
   expect(hasMoved([{ ...ticket, status: 'preparing' }], 't1', 'start')).toBe(true);
   expect(hasMoved([{ ...ticket, status: 'ready' }], 't1', 'recall')).toBe(false);
+  expect(hasMoved([], 't1', 'ready')).toBe(false);
   expect(hasMoved([], 't1', 'bump')).toBe(true);
 });

@@ -42,9 +42,23 @@ const MOVES_FROM: Readonly<Record<TicketAction, OpenTicketStatus>> = {
   recall: 'ready',
 };
 
-/** The ticket has left the state from which the action moves it on: there is nothing left to send. */
-export const hasMoved = (
-  tickets: readonly Pick<KdsTicket, 'id' | 'status'>[],
-  ticketId: string,
-  action: TicketAction,
-) => tickets.find(({ id }) => id === ticketId)?.status !== MOVES_FROM[action];
+type Shown = readonly Pick<KdsTicket, 'id' | 'status'>[];
+const statusIn = (tickets: Shown, ticketId: string) => tickets.find(({ id }) => id === ticketId)?.status;
+
+export const canMove = (tickets: Shown, ticketId: string, action: TicketAction) =>
+  statusIn(tickets, ticketId) === MOVES_FROM[action];
+
+/** Whether a ticket has come where the action takes it, or further. One that was voided has not, but is gone too. */
+export function hasMoved(tickets: Shown, ticketId: string, action: TicketAction): boolean {
+  const status = statusIn(tickets, ticketId);
+  switch (action) {
+    case 'start':
+      return status === 'preparing' || status === 'ready';
+    case 'ready':
+      return status === 'ready';
+    case 'bump':
+      return status === undefined;
+    case 'recall':
+      return status === 'preparing';
+  }
+}

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import type { TextInput } from 'react-native';
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import { FormSheet } from '@/core/form/form-sheet';
 import type { Form } from '@/core/form/use-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
@@ -13,9 +14,15 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { MenuCategory, OutletMenu } from '../../core/records/menu';
 import { useRefreshFnb } from '../use-refresh-fnb';
+import { addedSince } from './menu-rules';
 import { categoryIssue } from './outlet-rules';
 
 const FAILED = 'Not saved';
+
+function bodyOf({ name }: { name: string }): BuildResult<{ name: string }> {
+  const issue = categoryIssue(name);
+  return issue ? refused(issue) : { ok: true, value: { name: name.trim() } };
+}
 
 interface CategoryProps {
   query: Reading<OutletMenu>;
@@ -27,19 +34,22 @@ export function NewCategory({ query, menu, onClose }: CategoryProps & { menu: Ou
   const form = useNewRecordForm(
     query,
     { name: '' },
-    { failed: FAILED, refresh: useRefreshFnb(), onDone: onClose },
+    {
+      target: ['menu category', menu.outlet.id],
+      failed: FAILED,
+      refresh: useRefreshFnb(),
+      isDone: (now, before, { name }) => !!addedSince(now.categories, before.categories, name),
+      onDone: onClose,
+    },
   );
   const { outlet, categories } = menu;
-  return (
-    <CategorySheet
-      title="New category"
-      form={form}
-      onClose={onClose}
-      onSave={(name) =>
-        form.send(() => opsService.createCategory(propertyId, outlet.id, name, categories.length))
-      }
-    />
-  );
+
+  function save() {
+    const body = bodyOf(form.entries);
+    if (!body.ok) return form.refuse(body.error);
+    form.send(() => opsService.createCategory(propertyId, outlet.id, body.value.name, categories.length));
+  }
+  return <CategorySheet title="New category" form={form} onClose={onClose} onSave={save} />;
 }
 
 export function EditedCategory({
@@ -52,15 +62,11 @@ export function EditedCategory({
   const refresh = useRefreshFnb();
   const nameIn = ({ categories }: OutletMenu) =>
     categories.find(({ id }) => id === category.id)?.name ?? category.name;
-  const form = useRecordForm(query, menu, (latest) => ({ name: nameIn(latest) }), {
+  const form = useRecordForm(query, menu, (latest) => ({ name: nameIn(latest) }), bodyOf, {
     failed: FAILED,
     refresh,
-    isDone: isSaved,
     onDone: onClose,
   });
-  function isSaved(latest: OutletMenu): boolean {
-    return nameIn(latest) === form.entries.name.trim();
-  }
 
   const hiding = useRecordWrites(query, refresh)(category.id);
   useStayWhile(hiding.isSending);
@@ -79,7 +85,7 @@ export function EditedCategory({
       form={form}
       isHiding={hiding.isBusy}
       onClose={onClose}
-      onSave={(name) => form.send(() => opsService.updateCategory(propertyId, category.id, { name }))}
+      onSave={() => form.send((body) => opsService.updateCategory(propertyId, category.id, body))}
     >
       <Toggle
         label="Hidden"
@@ -98,7 +104,7 @@ interface CategorySheetProps {
   title: string;
   form: Form<{ name: string }, never>;
   isHiding?: boolean;
-  onSave: (name: string) => void;
+  onSave: () => void;
   onClose: () => void;
   children?: React.ReactNode;
 }
@@ -106,13 +112,6 @@ interface CategorySheetProps {
 function CategorySheet({ title, form, isHiding = false, onSave, onClose, children }: CategorySheetProps) {
   const input = useRef<TextInput>(null);
   const name = form.text('name');
-
-  function save() {
-    const issue = categoryIssue(form.entries.name);
-    if (issue) form.refuse(issue);
-    else onSave(form.entries.name.trim());
-  }
-
   return (
     <FormSheet
       title={title}
@@ -121,7 +120,7 @@ function CategorySheet({ title, form, isHiding = false, onSave, onClose, childre
       isResting={isHiding}
       onShow={() => input.current?.focus()}
       onClose={onClose}
-      onSave={save}
+      onSave={onSave}
     >
       <TextField
         ref={input}

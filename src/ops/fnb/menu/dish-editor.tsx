@@ -4,7 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import type { MenuItem } from '@/core/domain/operations/food';
 import { leaveQuestion } from '@/core/form/leave-question';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { apiError } from '@/core/format/api-error';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { PickedImage } from '@/core/photos/photo-rules';
@@ -15,7 +15,7 @@ import type { OutletMenu } from '../../core/records/menu';
 import { useRefreshFnb } from '../use-refresh-fnb';
 import { DishFields } from './dish-fields';
 import { buildMenuItem, itemForm, type MenuItemForm } from './dish-rules';
-import { dishesOf } from './menu-rules';
+import { addedSince, dishesOf } from './menu-rules';
 
 const FAILED = 'Not saved';
 
@@ -28,9 +28,14 @@ export function NewDish({ query, menu, categoryId }: DishEditorProps & { categor
   const { propertyId } = useOpenProperty();
   const photo = useDishPhoto('Dish added', menu);
   const form = useNewRecordForm(query, itemForm(menu.outlet, null, categoryId, dishesOf(menu)), {
+    target: ['dish', menu.outlet.id],
     failed: FAILED,
     refresh: useRefreshFnb(),
-    onDone: (photoFailure?: string | null) => leave(() => photo.finish(photoFailure)),
+    isDone: (now, before, { name }) => !!addedSince(dishesOf(now), dishesOf(before), name),
+    onDone(photoFailure?: string | null, found?: OutletMenu) {
+      // The photo goes out only after an answer.
+      leave(() => photo.finish(found && photo.picked ? 'the connection was lost.' : photoFailure));
+    },
   });
   const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: { ...form.edited, ...photo.picked } }));
 
@@ -55,19 +60,13 @@ export function EditedDish({ query, menu, dish }: DishEditorProps & { dish: Menu
     const stored = dishes.find(({ id }) => id === dish.id) ?? dish;
     return itemForm(latest.outlet, stored, null, dishes);
   };
-  const form = useWholeRecordForm(
-    query,
-    menu,
-    formOf,
-    (entries, latest) => bodyOf(latest, entries, dish.id),
-    {
-      failed: FAILED,
-      refresh: useRefreshFnb(),
-      // A photo that was picked has not gone out yet.
-      isDone: photo.picked ? () => false : undefined,
-      onDone: (photoFailure?: string | null) => leave(() => photo.finish(photoFailure)),
-    },
-  );
+  const form = useRecordForm(query, menu, formOf, (entries, latest) => bodyOf(latest, entries, dish.id), {
+    failed: FAILED,
+    refresh: useRefreshFnb(),
+    // A photo that was picked has not gone out yet.
+    isDone: photo.picked ? () => false : undefined,
+    onDone: (photoFailure?: string | null) => leave(() => photo.finish(photoFailure)),
+  });
   const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: { ...form.edited, ...photo.picked } }));
 
   const save = () =>

@@ -9,6 +9,7 @@ import {
   stationChoices,
   type MenuItemForm,
 } from './dish-rules';
+import { mergeEdits } from '@/core/form/merge-edits';
 import { newGroup, type OptionGroupRow } from './option-group-rules';
 import { buildOutlet, categoryIssue, outletForm, type OutletForm } from './outlet-rules';
 
@@ -124,6 +125,46 @@ test('a dish saved as it was filled in', () => {
       },
     ],
   });
+});
+
+test('what was typed into the lists of a dish leaves a colleague’s changes in them', () => {
+  const shown = itemForm(outlet, dish, null, menu);
+  const [extras] = shown.groups;
+  if (!extras) throw new Error('The dish has no options');
+  const [ghee] = extras.options;
+  const size = { ...newGroup(), name: 'Size', options: [{ name: 'Large', price: '40' }] };
+  const typed = {
+    ...shown,
+    badges: [...shown.badges, 'new' as const],
+    pairedItemIds: [],
+    groups: [{ ...extras, options: [{ ...ghee, name: 'Pure ghee', price: '15' }] }, size],
+  };
+  const butter = { id: 'x2', name: 'Butter', price: '10' };
+  const spice = { ...newGroup(), id: 'g2', name: 'Spice level' };
+  const stored = {
+    ...shown,
+    badges: ['featured' as const],
+    pairedItemIds: ['d2', 'd3'],
+    groups: [
+      { ...extras, maxSelect: '2', options: [{ id: 'x1', name: 'Ghee', price: '20' }, butter] },
+      spice,
+    ],
+  };
+  const merged = mergeEdits(shown, typed, stored) as MenuItemForm;
+  expect(merged).toMatchObject({ badges: ['featured', 'new'], pairedItemIds: ['d3'] });
+  const extrasNow = {
+    ...extras,
+    maxSelect: '2',
+    options: [{ id: 'x1', name: 'Pure ghee', price: '20' }, butter],
+  };
+  expect(merged.groups).toEqual([extrasNow, spice, size]);
+
+  // Sent again after a lost reply, it changes nothing more.
+  const saved = {
+    ...merged,
+    groups: [extrasNow, spice, { ...size, id: 'g3', options: [{ id: 'x3', name: 'Large', price: '40' }] }],
+  };
+  expect(mergeEdits(shown, typed, saved)).toEqual(saved);
 });
 
 test('a dish whose station is gone can be moved to the only one left', () => {

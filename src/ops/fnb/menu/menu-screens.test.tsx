@@ -91,15 +91,16 @@ test('a category that is hidden while its name is being changed keeps what was t
   expect(screen.queryByLabelText('Name')).toBeNull();
 });
 
-test('a new outlet opens on its own menu, and is not made twice without a question', async () => {
+test('a new outlet whose reply is lost opens on its own menu, and no second one is made unasked', async () => {
   await renderApp('/(ops)/menu', { as: 'foodManager', platform });
   await press('+ Outlet');
   await seen('Create outlet');
   type('Name', 'Sunset Deck');
-  platform.fault({ method: 'POST', path: '*/fnb/outlets', lose: 'reply' });
+  platform.fault({ method: 'POST', path: '*/fnb/outlets', lose: 'request' });
   await press('Create outlet');
   await seen(/may have been done/);
   type('Name', 'Moonrise Deck');
+  platform.fault({ method: 'POST', path: '*/fnb/outlets', lose: 'reply' });
   await press('Create outlet');
   await asked('Send again?');
   await answer('Send again');
@@ -118,7 +119,8 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
   type('Description', 'With cashew');
   const { data: sent } = await as('foodManager', `GET /outlets/${COURTYARD}/menu`);
   const stored = dishesOf(sent).find(({ id }) => id === paneer.id);
-  await as('foodManager', `PATCH /items/${paneer.id}`, { ...stored, price: 365 });
+  await press('New');
+  await as('foodManager', `PATCH /items/${paneer.id}`, { ...stored, price: 365, tags: ['featured'] });
   await as('cook', `PATCH /items/${paneer.id}`, { isAvailable: false });
 
   await press('Back');
@@ -138,10 +140,26 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
   await waitFor(() => expect(screen.queryByText('Save dish')).toBeNull());
   expect(await dishNow('Paneer Butter Masala')).toMatchObject({
     price: 365,
+    tags: ['featured', 'new'],
     description: 'With cashew',
     isAvailable: false,
     imageUrl: paneer.imageUrl,
   });
+});
+
+test('a new dish whose reply is lost is there once, and its photo is said to be missing', async () => {
+  await renderApp(`/(ops)/menu/item?outletId=${COURTYARD}`, { as: 'foodManager', platform });
+  await seen('Add dish');
+  type('Name', 'Kesar Lassi');
+  type('Price', '140');
+  jest.mocked(openPhotoLibrary).mockResolvedValueOnce([{ uri: 'file:///lassi.jpg', mimeType: 'image/jpeg' }]);
+  await press('Choose photo');
+  await seen('Uploads when you save the dish.');
+  platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
+  await press('Add dish');
+  await asked('Dish added');
+  expect(alert.mock.lastCall?.[1]).toBe('But the photo did not upload: the connection was lost.');
+  expect(dishesOf(await menuNow()).filter(({ name }) => name === 'Kesar Lassi')).toHaveLength(1);
 });
 
 test('a dish of a station that was given up can be moved and saved', async () => {

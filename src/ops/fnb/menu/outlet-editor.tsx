@@ -4,7 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import { canSetOutletPayments } from '@/core/domain/operations/ops-permissions';
 import { leaveQuestion } from '@/core/form/leave-question';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { ModuleLink } from '@/core/ui/cards/module-link';
@@ -14,6 +14,7 @@ import { outletsQuery } from '../../core/ops-queries';
 import { opsService } from '../../core/ops-service';
 import type { Outlet } from '../../core/records/menu';
 import { useRefreshFnb } from '../use-refresh-fnb';
+import { addedSince } from './menu-rules';
 import { OutletFields } from './outlet-fields';
 import { buildOutlet, outletForm } from './outlet-rules';
 
@@ -24,14 +25,17 @@ export function NewOutlet({ outlets }: { outlets: Reading<Outlet[]> }) {
   const router = useRouter();
   const queryClient = useQueryClient();
   const form = useNewRecordForm(outlets, outletForm(), {
+    target: ['outlet', open.propertyId],
     failed: FAILED,
     refresh: useRefreshFnb(),
-    onDone(created?: Outlet) {
-      if (created) {
+    isDone: (now, before, { name }) => !!addedSince(now, before, name),
+    onDone(reply?: Outlet, now?: Outlet[]): void {
+      const created = reply ?? now?.findLast(({ name }) => name === form.entries.name.trim());
+      if (reply) {
         // The menu would open on another outlet until the list has been read again.
         queryClient.setQueryData(outletsQuery(open).queryKey, (list = []) => [
-          ...list.filter(({ id }) => id !== created.id),
-          created,
+          ...list.filter(({ id }) => id !== reply.id),
+          reply,
         ]);
       }
       showAlert('Outlet created');
@@ -59,20 +63,14 @@ export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; 
   const { propertyId, scope } = useOpenProperty();
   const router = useRouter();
   const storedIn = (list: Outlet[]) => list.find(({ id }) => id === outlet.id) ?? outlet;
-  const form = useWholeRecordForm(
-    outlets,
-    outlets.data ?? [],
-    (list) => outletForm(storedIn(list)),
-    buildOutlet,
-    {
-      failed: FAILED,
-      refresh: useRefreshFnb(),
-      onDone() {
-        showAlert('Outlet saved');
-        leave(() => router.dismissTo({ pathname: '/(ops)/menu', params: { outletId: outlet.id } }));
-      },
+  const form = useRecordForm(outlets, outlets.data ?? [], (list) => outletForm(storedIn(list)), buildOutlet, {
+    failed: FAILED,
+    refresh: useRefreshFnb(),
+    onDone() {
+      showAlert('Outlet saved');
+      leave(() => router.dismissTo({ pathname: '/(ops)/menu', params: { outletId: outlet.id } }));
     },
-  );
+  });
   const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   const save = () => form.send((body) => opsService.updateOutlet(propertyId, outlet.id, body));

@@ -2,13 +2,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Question } from '@/core/device/ask';
 import { SubmitButton } from '@/core/form/submit-button';
-import { holds } from '@/core/form/use-entries';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { dayAndTime } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { usePhotoPicker } from '@/core/photos/photo-picker';
 import { QrCode } from '@/core/qr/qr-view';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Hint } from '@/core/ui/fields/hint';
@@ -47,49 +45,37 @@ export function OutletPayments({ outlets, outlet }: OutletPaymentsProps) {
   const refresh = useRefreshFnb();
   const storedIn = (list: Outlet[]) => list.find(({ id }) => id === outlet.id) ?? outlet;
 
-  const form = useRecordForm(outlets, outlets.data ?? [], (list) => entriesOf(storedIn(list)), {
-    failed: 'Not saved',
-    refresh,
-    isDone: isSaved,
-    onDone: () => tellChange('UPI details saved'),
-  });
-  const { entries, edited } = form;
+  const form = useRecordForm(
+    outlets,
+    outlets.data ?? [],
+    (list) => entriesOf(storedIn(list)),
+    ({ upiId, upiPayeeName }) => buildOutletUpi(upiId, upiPayeeName),
+    {
+      failed: 'Not saved',
+      refresh,
+      objection: accountObjection,
+      onDone: () => tellChange('UPI details saved'),
+    },
+  );
+  const { entries } = form;
+
+  /** Another account is named together with the one that it replaces: no other may be replaced unseen. */
+  function accountObjection(latest: Outlet[], shown: Outlet[]): string | null {
+    const { upiId } = storedIn(latest);
+    if (form.edited.upiId === undefined || upiId === storedIn(shown).upiId) return null;
+    return `Nothing was saved: a colleague has just changed the UPI ID to ${upiId ?? 'none'}.`;
+  }
 
   const picture = useRecordWrites(outlets, refresh)(outlet.id);
   useStayWhile(picture.isSending);
   const { pick, picking } = usePhotoPicker(photoUpload, { title: 'QR image', quality: 1 });
   const isPictureBusy = picture.isBusy || picking;
 
-  /** The request carries both texts: what a colleague has changed since must stay in it. */
-  function bodyFor(stored: Outlet) {
-    const { upiId, upiPayeeName } = { ...entriesOf(stored), ...edited };
-    return buildOutletUpi(upiId, upiPayeeName);
-  }
-  function isSaved(list: Outlet[]): boolean {
-    const stored = storedIn(list);
-    const body = bodyFor(stored);
-    return body.ok && holds(stored, body.value);
-  }
-
-  function save() {
-    const body = bodyFor(outlet);
-    if (!body.ok) return form.refuse(body.error);
-    const isOtherAccount = body.value.upiId !== outlet.upiId;
+  const save = () =>
     form.send(
-      async () => {
-        const stored = storedIn(await readNow(outlets));
-        if (isOtherAccount && stored.upiId !== outlet.upiId) {
-          throw new Error(
-            `Nothing was saved: a colleague has just changed the UPI ID to ${stored.upiId ?? 'none'}.`,
-          );
-        }
-        const latest = bodyFor(stored);
-        if (!latest.ok) throw new Error(latest.error);
-        return opsService.setOutletUpi(propertyId, outlet.id, latest.value);
-      },
-      isOtherAccount ? accountQuestion(outlet, body.value.upiId) : null,
+      (body) => opsService.setOutletUpi(propertyId, outlet.id, body),
+      ({ upiId }) => (upiId === outlet.upiId ? null : accountQuestion(outlet, upiId)),
     );
-  }
 
   async function replaceQr() {
     const photo = await pick();

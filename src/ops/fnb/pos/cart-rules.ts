@@ -92,11 +92,15 @@ export function menuTabs(menu: OutletMenu | null | undefined): MenuTab[] {
 }
 
 /**
- * Whether dishes that were added to an order have reached it: each line of the cart is a line of its own that was not
- * there before.
+ * Whether an order has the dishes that were sent: each line of the cart is a line of its own that was not there before.
+ * They can also be a colleague's.
  */
-export function hasArrived(cart: PosCart, items: readonly FnbOrderItem[], known: readonly string[]): boolean {
-  const added = items.filter(({ id }) => !known.includes(id)).map(lineText);
+export function hasArrived(
+  cart: PosCart,
+  now: readonly FnbOrderItem[],
+  before: readonly FnbOrderItem[],
+): boolean {
+  const added = now.filter(({ id }) => !before.some((known) => known.id === id)).map(lineText);
   return cart.every((line) => {
     const at = added.indexOf(
       lineText({
@@ -109,6 +113,11 @@ export function hasArrived(cart: PosCart, items: readonly FnbOrderItem[], known:
     if (at >= 0) added.splice(at, 1);
     return at >= 0;
   });
+}
+
+/** What has been put into the cart since `sent` went out. */
+export function cartWithout(cart: PosCart, sent: PosCart): PosCart {
+  return sent.reduce((rest, { key, quantity }) => changeQuantity(rest, key, -quantity), cart);
 }
 
 const lineText = ({

@@ -117,7 +117,7 @@ test.each<[string, Partial<FnbOrderItem>[], boolean]>([
     voidReason: null,
     ...changes,
   }));
-  expect(hasArrived(cart, items, ['old'])).toBe(arrived);
+  expect(hasArrived(cart, items, [{ id: 'old' } as FnbOrderItem])).toBe(arrived);
 });
 
 // The rules read only these fields of an outlet.

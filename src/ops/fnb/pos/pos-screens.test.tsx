@@ -57,6 +57,10 @@ const told = (title: string, message: string | RegExp) =>
     ]),
   );
 
+/** Presses a button of the last question. */
+const answer = (choice: string) =>
+  act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.());
+
 describe('a new order', () => {
   async function open() {
     await renderApp('/(ops)/pos', { as: 'foodManager', platform });
@@ -133,19 +137,21 @@ describe('dishes added to an order', () => {
     ['Masala Chai', 1],
   ];
 
-  test('are there once after a lost reply, and the screen finds out by itself', async () => {
+  const FOUND = 'The order has these dishes now';
+
+  test('are there once after a lost reply, and only a reply says that the kitchen has them', async () => {
     await open();
     platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
     await press('Send KOT');
-    await told('Sent to the kitchen', /KOT/);
+    await told(FOUND, /Check the quantity\.$/);
+    await seen('Cancel order');
+    expect(alert).toHaveBeenCalledTimes(1);
     expect(await added()).toEqual(BOTH);
   });
 
   test('are not sent again while nobody knows whether they have arrived', async () => {
     await open();
-    const read = { method: 'GET', path: `*/orders/${order.id}` };
-    platform.fault({ ...read, delay: 1 });
-    platform.fault({ ...read, lose: 'request', times: 20 });
+    platform.fault({ method: 'GET', path: `*/orders/${order.id}`, lose: 'request', times: 20 });
     platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
     await press('Hold');
     await seen(/could not be read again/);
@@ -153,36 +159,42 @@ describe('dishes added to an order', () => {
     expect(button('Masala Chai: one more')).toBeDisabled();
     platform.clearFaults();
     await press('Retry');
-    await told('Items added', /^Held items/);
+    await told(FOUND, /Check the quantity\.$/);
     expect(await added()).toEqual(BOTH);
   });
 
-  test('can be sent again when the order has not got them', async () => {
+  test('can be sent again, after a question, when the order has not got them', async () => {
     await open();
     platform.fault({ method: 'POST', path: '*/items', lose: 'request' });
     await press('Send KOT');
-    await seen('Network error. Check your connection and try again.');
-    expect(await added()).toEqual([]);
+    await seen(/^Network error.* may have been done/);
     await press('Send KOT');
+    await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Send again?'));
+    expect(await added()).toEqual([]);
+    await answer('Send again');
     await told('Sent to the kitchen', /KOT/);
     expect(await added()).toEqual(BOTH);
   });
 
-  test('that arrive late are not sent again, nor said to be in the kitchen when they are held', async () => {
+  test('that arrive late are not sent again with the one that was added since', async () => {
     await open();
     platform.fault({ method: 'POST', path: '*/items', lose: 'request' });
-    await press('Hold');
-    await waitFor(() => expect(button('Send KOT')).toBeEnabled());
+    await press('Send KOT');
+    await seen(/may have been done/);
+    await press('Masala Chai: one more');
     await call(`POST /orders/${order.id}/items`, {
-      fire: false,
+      fire: true,
       items: [
         { menuItemId: dishId('Dal Baati Bites'), quantity: 2, modifierOptionIds: [] },
         { menuItemId: dishId('Masala Chai'), quantity: 1, modifierOptionIds: [] },
       ],
     });
     await press('Send KOT');
-    await told('Items added', /^Held items/);
+    await told(FOUND, /still to be sent\.$/);
     expect(await added()).toEqual(BOTH);
+    await press('Hold');
+    await told('Items added', /^Held items/);
+    expect(await added()).toEqual([...BOTH, ['Masala Chai', 1]]);
   });
 });
 

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useRef, useState, type Ref } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { amountOf, paiseOf } from '@/core/domain/amount';
@@ -89,9 +88,10 @@ export function CloseTillSheet({
   onClose,
 }: TillSheetProps & { till: CashierShift }) {
   const open = useOpenProperty();
-  const queryClient = useQueryClient();
-  const shifts = shiftsQuery(open, { outletId });
-  const state = together(useCurrentQuery(tillQuery(open, outletId)), useCurrentQuery(shifts));
+  const state = together(
+    useCurrentQuery(tillQuery(open, outletId)),
+    useCurrentQuery(shiftsQuery(open, { outletId })),
+  );
   const write = useRecordWrites(state, useRefreshFnbMoney())(id);
   const [openedAt] = useState(() => Date.now());
   useStayWhile(write.isSending);
@@ -106,8 +106,8 @@ export function CloseTillSheet({
     write.run(() => opsService.closeShift(open.propertyId, id, counted, draft.notes), {
       isDone: ([, now]) =>
         now.some((one) => isClosed(one, id) && paiseOf(one.countedCash) === paiseOf(counted)),
-      onDone(reply) {
-        const closed = reply ?? queryClient.getQueryData(shifts.queryKey)?.find((one) => one.id === id);
+      onDone(reply, latestState) {
+        const closed = reply ?? latestState?.[1].find((one) => one.id === id);
         onDraft(NOTHING);
         onClose();
         showAlert('Till', `Shift closed. ${varianceText(amountOf(closed?.variance), money)}`);

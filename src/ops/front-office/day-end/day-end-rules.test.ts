@@ -1,5 +1,5 @@
 import type { NightAuditPreview } from '../../core/records/business-day';
-import { closeFailure, closeQuestion, dayInWords, dayState, lagNotice, orderLine } from './night-audit-rules';
+import { closeQuestion, dayInWords, dayState, lagNotice, orderLine } from './night-audit-rules';
 import { revenueBars } from './report-rules';
 
 const day: NightAuditPreview = {
@@ -51,14 +51,6 @@ test('how the day stands', () => {
     message: expect.stringMatching(/^Each run closes one day\. Run it 1 time to reach 12 Jan;/),
   });
   expect(lagNotice({ ...day, daysBehind: 3 })?.title).toBe('Business date is 3 days behind');
-});
-
-test('only a run without an answer may still be going on', () => {
-  const refused = { response: { status: 409, data: { message: 'Already running.' } } };
-  expect(closeFailure(refused, day)).toBe('Already running.');
-  expect(closeFailure({ isAxiosError: true, code: 'ECONNABORTED' }, day)).toMatch(
-    /may still be running\. This screen shows when 11 Jan is closed\.$/,
-  );
 });
 
 test('where an unsettled order was served', () => {

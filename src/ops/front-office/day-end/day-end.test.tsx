@@ -69,7 +69,7 @@ describe('the night audit', () => {
     press(/^Close \d/);
     await answer('Close the day');
     await waitFor(() => expect(asked()).toBe('Day closed'));
-    await seen(/^\d\d \w+ is closed$/);
+    expect(alert.mock.lastCall?.[1]).toMatch(/^Business date \d\d \w+ is closed\.$/);
     expect(closedDays(platform)).toBe(before + 1);
   });
 
@@ -86,11 +86,40 @@ describe('the night audit', () => {
 
     platform.fault({ path: '/ops/properties/*/night-audit', status: 500, times: 9 });
     press(/^Close \d/);
-    await waitFor(() => expect(alert.mock.lastCall?.[1]).toMatch(/could close the next day as well/));
-    await answer('Close the day');
-    await seen(/^Nothing was sent\./);
+    await seen(/^Not sent again/);
     expect(button(/^Close \d/)).toBeDisabled();
     expect(businessDate(platform.world, haveli)).toBe(day);
+  });
+
+  test('a run without an answer is remembered when the user leaves and comes back', async () => {
+    const platform = await openAt('/(ops)/night-audit');
+    await ready(/^Close \d/);
+    const before = closedDays(platform);
+    platform.fault({ ...RUN, lose: 'request' });
+    press(/^Close \d/);
+    await answer('Close the day');
+    await seen(/The night audit may still be running/);
+    const comeBack = async () => {
+      act(() => router.back());
+      await seen('Modules');
+      act(() => router.push('/(ops)/night-audit'));
+      await ready(/^Close \d/);
+    };
+
+    await comeBack();
+    await seen(/The night audit may still be running/);
+    press(/^Close \d/);
+    await waitFor(() => expect(asked()).toBe('Send again?'));
+    await answer('Send again');
+    await waitFor(() => expect(alert.mock.lastCall?.[1]).toMatch(/could close the next day as well/));
+    await answer('Cancel');
+    expect(closedDays(platform)).toBe(before);
+
+    // Now it arrives.
+    await platform.act('hotelier', `POST ${HAVELI}/night-audit/run`, {});
+    await comeBack();
+    await seen(/^The attempt before has arrived/);
+    expect(closedDays(platform)).toBe(before + 1);
   });
 });
 

@@ -1,6 +1,5 @@
 import type { Question } from '@/core/device/ask';
 import { amountOf } from '@/core/domain/amount';
-import { actionError, isUnanswered } from '@/core/format/api-error';
 import { label, money, shortDate } from '@/core/format/display';
 import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
@@ -80,13 +79,6 @@ export function closeQuestion(preview: NightAuditPreview, isRepeat = false): Que
 /** Whether the answer to the question still means what it meant. */
 export function isSameDay(asked: NightAuditPreview, now: NightAuditPreview): boolean {
   return asked.businessDate === now.businessDate && asked.calendarDate === now.calendarDate;
-}
-
-/** Without an answer the run may take longer than the app has waited. */
-export function closeFailure(failure: unknown, preview: NightAuditPreview): string {
-  const reason = actionError(failure, 'The night audit failed');
-  if (!isUnanswered(failure)) return reason;
-  return `${reason} The night audit may still be running. This screen shows when ${shortDate(preview.businessDate)} is closed.`;
 }
 
 /** "POS-118 · Room 204 · ₹1,260 · Served" */

@@ -2,14 +2,17 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
+import type { Stay } from '../../core/records/stay';
 import { useRefreshDesk } from '../use-refresh-desk';
 import { Panel, type PanelProps } from './panel';
 import { RoomPicker } from './room-picker';
 
+const roomOf = ({ roomUnitId }: Stay) => ({ roomUnitId: roomUnitId ?? '' });
+
 export function AssignPanel({ query, stay, onDone }: PanelProps) {
   const { propertyId } = useOpenProperty();
   const refresh = useRefreshDesk();
-  const form = useRecordForm(query, stay, ({ roomUnitId }) => ({ roomUnitId: roomUnitId ?? '' }), {
+  const form = useRecordForm(query, stay, roomOf, (value) => ({ ok: true, value }), {
     failed: 'Could not assign the room',
     refresh,
     onDone,
@@ -27,7 +30,7 @@ export function AssignPanel({ query, stay, onDone }: PanelProps) {
         title="Assign"
         variant="accent"
         disabled={!form.edited.roomUnitId}
-        onPress={() => form.send(() => opsService.assignRoom(propertyId, stay.id, roomUnitId))}
+        onPress={() => form.send((room) => opsService.assignRoom(propertyId, stay.id, room.roomUnitId))}
       />
     </Panel>
   );

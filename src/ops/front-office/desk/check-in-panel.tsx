@@ -15,8 +15,16 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
+import type { Stay } from '../../core/records/stay';
 import { useRefreshDesk } from '../use-refresh-desk';
-import { buildCheckIn, ID_TYPES, initialCheckInForm, withRoomState } from './check-in-rules';
+import {
+  buildCheckIn,
+  ID_TYPES,
+  initialCheckInForm,
+  otherRoom,
+  withRoomState,
+  type CheckInForm,
+} from './check-in-rules';
 import { freeRoomsQuery, stayQuery } from './desk-queries';
 import { Panel, type PanelProps } from './panel';
 import { RoomPicker } from './room-picker';
@@ -31,16 +39,20 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
   const open = useOpenProperty();
   const refresh = useRefreshDesk();
   const mayOverride = open.can(PERMS.FRONTDESK_OVERRIDE);
-  const form = useRecordForm(query, stay, initialCheckInForm, {
+  // The room picker reads them.
+  const freeRooms = useCurrentQuery({ ...freeRoomsQuery(open, stay.id), enabled: false }).data;
+  const bodyOf = (typed: CheckInForm, latest: Stay) =>
+    buildCheckIn(latest, withRoomState(typed, latest, freeRooms), mayOverride);
+  const form = useRecordForm(query, stay, initialCheckInForm, bodyOf, {
     failed: 'Check-in failed',
-    isDone: ({ status }) => status === 'checked_in',
+    objection: otherRoom,
+    isDone: ({ status, roomUnitId }): boolean => status === 'checked_in' && roomUnitId === entries.roomUnitId,
     refresh,
     onDone,
   });
   const { edit, isLocked } = form;
 
   const isOwnRoom = !!stay.room && form.entries.roomUnitId === stay.roomUnitId;
-  const freeRooms = useCurrentQuery({ ...freeRoomsQuery(open, stay.id), enabled: !isOwnRoom }).data;
   const entries = withRoomState(form.entries, stay, freeRooms);
   const { roomIsDirty } = entries;
   // The guest waits for housekeeping: the room is free to go as soon as they have marked it.
@@ -63,12 +75,6 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
     },
     ...(next && { ...NEXT, onSubmitEditing: () => inputs.get(next)?.focus() }),
   });
-
-  function checkIn() {
-    const body = buildCheckIn(stay, entries, mayOverride);
-    if (!body.ok) return form.refuse(body.error);
-    form.send(() => opsService.checkIn(open.propertyId, stay.id, body.value));
-  }
 
   const isForeign = isForeignNational(entries.nationality);
   return (
@@ -177,7 +183,12 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
         />
       )}
       <TextField label="Desk notes" multiline maxLength={2000} style={styles.notes} {...field('notes')} />
-      <SubmitButton form={form} title="Check in" variant="accent" onPress={checkIn} />
+      <SubmitButton
+        form={form}
+        title="Check in"
+        variant="accent"
+        onPress={() => form.send((body) => opsService.checkIn(open.propertyId, stay.id, body))}
+      />
     </Panel>
   );
 }

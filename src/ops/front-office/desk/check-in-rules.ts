@@ -72,6 +72,13 @@ export function withRoomState(
   return room ? { ...form, roomIsDirty: room.housekeepingStatus === 'dirty' } : form;
 }
 
+/** Why a guest isn't checked in yet whose room was another one when the desk looked at it. */
+export function otherRoom(latest: Pick<Stay, 'room'>, shown: Pick<Stay, 'room'>): string | null {
+  if (latest.room?.number === shown.room?.number) return null;
+  const room = latest.room ? `room ${latest.room.number}` : 'no room';
+  return `Not checked in: the guest has been given another room meanwhile. They have ${room} now.`;
+}
+
 function entriesOf(form: RoomGuestForm & Partial<Pick<CheckInForm, 'email' | 'visaNumber'>>) {
   const nationality = form.nationality.trim().toUpperCase();
   const isForeign = isForeignNational(nationality);

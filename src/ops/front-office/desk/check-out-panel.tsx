@@ -8,29 +8,32 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
+import type { Stay } from '../../core/records/stay';
 import { useRefreshDesk } from '../use-refresh-desk';
-import { buildCheckOut } from './check-out-rules';
+import { buildCheckOut, newBalance } from './check-out-rules';
 import { Panel, type PanelProps } from './panel';
 import { guestOwes } from './stay-rules';
 
 const nothingGiven = () => ({ leavesWithBalance: false, reason: '' });
 
+const bodyOf = ({ leavesWithBalance, reason }: ReturnType<typeof nothingGiven>, latest: Stay) =>
+  buildCheckOut(latest, leavesWithBalance, reason);
+
 export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
   const { propertyId } = useOpenProperty();
   const refresh = useRefreshDesk();
-  const form = useRecordForm(query, stay, nothingGiven, {
+  const form = useRecordForm(query, stay, nothingGiven, bodyOf, {
     failed: 'Check-out failed',
+    objection: newBalance,
     isDone: ({ status }) => status === 'checked_out',
     refresh,
     onDone,
   });
-  const { leavesWithBalance, reason } = form.entries;
+  const { leavesWithBalance } = form.entries;
 
   function checkOut() {
-    const body = buildCheckOut(stay, leavesWithBalance, reason);
-    if (!body.ok) return form.refuse(body.error);
     const room = stay.room ? `, room ${stay.room.number}` : '';
-    form.send(() => opsService.checkOut(propertyId, stay.id, body.value), {
+    form.send((body) => opsService.checkOut(propertyId, stay.id, body), {
       title: 'Check out?',
       message: `${stay.guestName || 'Guest'}${room}. The room is marked dirty for housekeeping.`,
       confirmLabel: 'Check out',

@@ -1,5 +1,5 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import { guestBalance } from '@/core/format/display';
+import { guestBalance, money } from '@/core/format/display';
 import type { CheckOutPayload } from '../../core/records/check-in';
 import type { Stay } from '../../core/records/stay';
 
@@ -18,4 +18,13 @@ export function buildCheckOut(
   const reason = typedReason.trim();
   if (reason.length < 3) return refused('Give a reason for leaving a balance open.');
   return { ok: true, value: { allowBalance: true, reason: reason.slice(0, 500) } };
+}
+
+type Bill = Pick<Stay, 'folios' | 'booking'>;
+
+/** Why a guest stays for now whose bill was another one when the desk looked at it. */
+export function newBalance({ folios, booking }: Bill, shown: Bill): string | null {
+  const balance = guestBalance(folios);
+  if (balance === guestBalance(shown.folios)) return null;
+  return `Not checked out: the bill has changed meanwhile. The balance is now ${money(balance, booking?.currency)}.`;
 }

@@ -98,8 +98,7 @@ test('no guest leaves on an older bill than today’s', async () => {
 
   const [folio] = foliosOf(platform.world, stayId(50));
   if (!folio) throw new Error('The guest has no bill');
-  const owed = 40_000;
-  const breakfast = { kind: 'charge', category: 'food', description: 'Breakfast', amount: owed } as const;
+  const breakfast = { kind: 'charge', category: 'food', description: 'Breakfast', amount: 40_000 } as const;
   post(platform.world, folio, breakfast);
   await press('Check out');
   await waitFor(() => screen.getByLabelText('Let the guest leave with a balance'));
@@ -108,6 +107,12 @@ test('no guest leaves on an older bill than today’s', async () => {
 
   fireEvent(screen.getByLabelText('Let the guest leave with a balance'), 'valueChange', true);
   type('Reason (required)', 'Company pays');
+  post(platform.world, folio, { ...breakfast, description: 'Dinner' });
+  await press('Check out');
+  await answer('Check out?', 'Check out');
+  await seen(/^Not checked out: the bill has changed/);
+  expect((await stayNow(50)).status).toBe('checked_in');
+
   platform.fault({ path: '*/check-out', lose: 'reply' });
   await press('Check out');
   await answer('Check out?', 'Check out');
@@ -115,6 +120,34 @@ test('no guest leaves on an older bill than today’s', async () => {
   // Opened by its address, the screen leaves to the board.
   await seen(/^Arrivals \(/);
   expect((await stayNow(50)).status).toBe('checked_out');
+});
+
+test('after a refusal the amount follows what is still due', async () => {
+  await openStay(56);
+  await press('Take payment');
+  await waitFor(() => screen.getByLabelText('Amount'));
+  const [folio] = (await stayNow(56)).folios ?? [];
+  const payment = { amount: 100, method: 'cash', idempotencyKey: 'desk-colleague-1' };
+  await platform.act('staff', `POST ${HAVELI}/folios/${folio?.id}/payments`, payment);
+  await press('Record payment');
+  await answer('Record payment?', 'Record');
+  await seen('The amount is more than the balance due.');
+  await waitFor(() =>
+    expect(screen.getByLabelText('Amount')).toHaveProp('value', String(Number(folio?.balance) - 100)),
+  );
+});
+
+test('nobody is checked in to another room than the one on the screen', async () => {
+  await makeClean(104);
+  await openStay(61);
+  await press('Check in');
+  await seen('Room 104 · Clean');
+  const other = { roomUnitId: sampleId('room unit', 107) };
+  await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/assign`, other);
+  await press('Check in');
+  await seen(/^Not checked in: .* They have room 107 now\.$/);
+  await seen('Room 107 · Clean');
+  expect((await stayNow(61)).status).toBe('reserved');
 });
 
 test('a failed refresh and a cleaned room leave what was typed for a check-in', async () => {
@@ -185,6 +218,27 @@ test('a group arrives in the rooms that the desk sees, without those taken out',
   await press(/^Check in 1 /);
   await answer('Check in selected rooms?', 'Check in');
   await seen(/^Failed: Room 110 is dirty/);
+});
+
+test('of a group whose reply is lost each room is told by itself', async () => {
+  const room = { roomUnitId: sampleId('room unit', 115) };
+  await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(6602)}/assign`, room);
+  await openGroup();
+  await seen('Check in 2 selected room(s)');
+  platform.fault({ path: '*/group-check-in', lose: 'reply' });
+  await press(/^Check in 2 /);
+  await answer('Check in selected rooms?', 'Check in');
+  await seen('1 successful');
+  expect(screen.getByText('1 failed')).toBeVisible();
+  expect(screen.getByText(/^Failed: No answer came/)).toBeVisible();
+  expect(screen.queryByText('Group check-in request failed')).toBeNull();
+
+  // A colleague sees to the other one.
+  await makeClean(110);
+  await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(6601)}/check-in`, {});
+  await readAgain();
+  await seen('2 successful');
+  expect(screen.queryByText(/^Failed: /)).toBeNull();
 });
 
 test('a guest’s link is never ended unasked, and leaves the screen by itself', async () => {

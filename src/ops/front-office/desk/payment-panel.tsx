@@ -3,12 +3,11 @@ import { StyleSheet, Text } from 'react-native';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { label, money } from '@/core/format/display';
-import { useAuth } from '@/core/session/session-provider';
 import { Notice } from '@/core/ui/cards/notice';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
-import { useKeptAttempt } from '@/core/write/kept-attempts';
+import { useKept } from '@/core/write/use-kept';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { DeskPaymentMethod } from '../../core/records/folio';
@@ -22,7 +21,7 @@ const paymentOf = (stayId: string) => ['stay', stayId, 'payment'];
 
 /** Whether a payment waits for its answer. It can be repeated even where the bill looks settled by now. */
 export function usePaymentWaits(stayId: string): boolean {
-  return useKeptAttempt(useAuth().user?.id ?? '', paymentOf(stayId)) !== undefined;
+  return useKept(paymentOf(stayId)).value !== undefined;
 }
 
 const entriesFor = (folio: StayFolio | undefined) => ({

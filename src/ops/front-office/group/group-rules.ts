@@ -1,5 +1,5 @@
 import { isUuid } from '@/core/domain/uuid';
-import type { GroupCheckInResult, GroupCheckInRoom } from '../../core/records/check-in';
+import type { GroupCheckInResult, GroupCheckInRoom, RoomCheckInResult } from '../../core/records/check-in';
 import type { Stay } from '../../core/records/stay';
 import { buildRoomGuest, type RoomGuestForm } from '../desk/check-in-rules';
 
@@ -79,10 +79,29 @@ export function buildGroupCheckIn(arriving: readonly Stay[], entries: GroupEntri
   return { ok: true, rooms };
 }
 
-/** The outcome where its reply was lost, but all rooms are found checked in. */
-export function foundCheckedIn(arriving: readonly Stay[]): GroupCheckInResult {
+/** The outcome while the reply is missing: each room that is found checked in by then counts in `resultNow`. */
+export function unansweredResult(sent: readonly Stay[]): GroupCheckInResult {
   return {
-    summary: { checkedIn: arriving.length, failed: 0 },
-    results: arriving.map(({ id, roomIndex }) => ({ stayId: id, roomIndex, status: 'checked_in' })),
+    summary: { checkedIn: 0, failed: sent.length },
+    results: sent.map(({ id, roomIndex }) => ({
+      stayId: id,
+      roomIndex,
+      status: 'failed',
+      error: 'No answer came for this room. Check it in again.',
+    })),
+  };
+}
+
+/** A room that failed may have been checked in since, there or by a colleague. */
+export function resultNow(
+  { summary, results }: GroupCheckInResult,
+  stays: readonly Pick<Stay, 'id' | 'status'>[],
+): GroupCheckInResult {
+  const isLate = ({ stayId, status }: RoomCheckInResult) =>
+    status === 'failed' && stays.some((stay) => stay.id === stayId && stay.status === 'checked_in');
+  const late = results.filter(isLate).length;
+  return {
+    summary: { checkedIn: summary.checkedIn + late, failed: summary.failed - late },
+    results: results.map((one) => (isLate(one) ? { ...one, status: 'checked_in' } : one)),
   };
 }

@@ -1,9 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { holds } from '@/core/form/use-entries';
 import { useRecordForm } from '@/core/form/use-record-form';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';
@@ -19,11 +17,10 @@ import { opsService } from '../../core/ops-service';
 import type { GuestDetail } from '../../core/records/guest';
 import { useRefreshDesk } from '../use-refresh-desk';
 import {
+  buildGuest,
   canEditGuests,
   guestBadges,
   guestForm,
-  guestIssue,
-  guestPatch,
   idDocument,
   type GuestProfileForm,
 } from './guest-rules';
@@ -40,37 +37,26 @@ export function GuestEditor({ query, guest }: GuestEditorProps) {
   const { profile } = guest;
   const { propertyId, scope } = useOpenProperty();
   const mayEdit = canEditGuests(scope);
-  const form = useRecordForm(query, guest, formOf, {
+  const form = useRecordForm(query, guest, formOf, buildGuest, {
     failed: 'Could not save the guest',
     refresh: useRefreshDesk(),
-    isDone: isSaved,
     onDone: () => showAlert('Saved', 'Guest profile updated.'),
   });
   const isLocked = !mayEdit || form.isLocked;
 
-  /** The request carries the whole profile: what a colleague has changed since must stay in it. */
-  function patchOf(latest: GuestDetail) {
-    return guestPatch({ ...formOf(latest), ...form.edited });
-  }
-  function isSaved(latest: GuestDetail): boolean {
-    return holds(guestPatch(formOf(latest)), patchOf(latest));
-  }
-
-  function save() {
-    const issue = guestIssue(form.entries);
-    if (issue) return form.refuse(issue);
+  const save = () =>
     form.send(
-      async () => opsService.updateGuest(propertyId, profile.id, patchOf(await readNow(query))),
-      form.entries.isBlacklisted && !profile.isBlacklisted
-        ? {
-            title: 'Flag this guest?',
-            message: 'A supervisor will need to approve their next check-in.',
-            confirmLabel: 'Flag',
-            destructive: true,
-          }
-        : null,
+      (patch) => opsService.updateGuest(propertyId, profile.id, patch),
+      ({ isBlacklisted }) =>
+        isBlacklisted && !profile.isBlacklisted
+          ? {
+              title: 'Flag this guest?',
+              message: 'A supervisor will need to approve their next check-in.',
+              confirmLabel: 'Flag',
+              destructive: true,
+            }
+          : null,
     );
-  }
 
   const text = (name: Parameters<typeof form.text>[0]) => ({ ...form.text(name), editable: !isLocked });
   const capitals = (name: 'nationality' | 'gstin') => ({

@@ -1,3 +1,4 @@
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { EMAIL, GSTIN, PHONE } from '@/core/domain/patterns';
 import { label } from '@/core/format/display';
@@ -103,4 +104,9 @@ export function guestPatch(form: GuestProfileForm): Required<GuestPatch> {
     isBlacklisted: form.isBlacklisted,
     marketingConsent: form.marketingConsent,
   };
+}
+
+export function buildGuest(form: GuestProfileForm): BuildResult<Required<GuestPatch>> {
+  const issue = guestIssue(form);
+  return issue ? refused(issue) : { ok: true, value: guestPatch(form) };
 }

@@ -12,7 +12,13 @@ import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
 import { useRefreshDesk } from '../use-refresh-desk';
 import { roomUnitsQuery } from './room-queries';
 import { RoomSheet } from './room-sheet';
-import { addRoomsIssue, addRoomsPayload, expandRoomNumbers, type AddRoomsForm } from './room-unit-rules';
+import {
+  addRoomsIssue,
+  addRoomsPayload,
+  areRoomsAdded,
+  expandRoomNumbers,
+  type AddRoomsForm,
+} from './room-unit-rules';
 
 interface AddRoomsSheetProps {
   types: readonly RoomCategorySummary[];
@@ -26,19 +32,18 @@ export function AddRoomsSheet({ types, onClose }: AddRoomsSheetProps) {
     units,
     { roomId: types[0]?.id ?? '', number: '', floor: '', wing: '' },
     {
+      target: ['property', open.propertyId, 'new rooms'],
       failed: 'Could not add rooms',
       refresh: useRefreshDesk(),
-      isDone: (now) =>
-        added.length > 0 && added.every((number) => now.some((unit) => unit.number === number)),
+      isDone: areRoomsAdded,
       onDone(created) {
         onClose();
-        showAlert('Rooms added', `${counted(created?.length ?? added.length, 'room')} added.`);
+        showAlert('Rooms added', `${counted(created?.length ?? list.numbers.length, 'room')} added.`);
       },
     },
   );
   const { entries } = form;
   const list = expandRoomNumbers(entries.number);
-  const added = list.numbers.filter((number) => !units.data?.some((unit) => unit.number === number));
 
   function add() {
     const issue = addRoomsIssue(entries);

@@ -27,12 +27,16 @@ export function BlockSheet({ room, onClose }: { room: RoomUnit; onClose: () => v
     createMaintenanceTask: true,
   };
   const form = useNewRecordForm<RoomBlock[], BlockForm>(blocks, defaults, {
+    target: ['room', room.id, 'block'],
     failed: 'Could not block the room',
     refresh: useRefreshDesk(),
-    isDone: (now): boolean =>
+    isDone: (now, before, wanted) =>
       now.some(
-        ({ roomUnitId, startDate, endDate }) =>
-          roomUnitId === room.id && startDate === entries.startDate && endDate === entries.endDate,
+        ({ id, roomUnitId, startDate, endDate }) =>
+          roomUnitId === room.id &&
+          startDate === wanted.startDate &&
+          endDate === wanted.endDate &&
+          before.every((block) => block.id !== id),
       ),
     onDone() {
       onClose();

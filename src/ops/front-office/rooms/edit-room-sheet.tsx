@@ -1,5 +1,4 @@
 import { useRecordForm } from '@/core/form/use-record-form';
-import { readNow } from '@/core/query/read-now';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
@@ -11,7 +10,7 @@ import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
 import { useRefreshDesk } from '../use-refresh-desk';
 import { roomUnitsQuery } from './room-queries';
 import { RoomSheet } from './room-sheet';
-import { editFormFor, editRoomIssue, editRoomPayload, serviceStatusChange } from './room-unit-rules';
+import { buildRoomEdit, editFormFor, type RoomEditForm } from './room-unit-rules';
 
 interface EditRoomSheetProps {
   /** As it was when the sheet opened. */
@@ -27,25 +26,20 @@ export function EditRoomSheet({ room, types, onClose }: EditRoomSheetProps) {
   const latestOf = (now: RoomUnit[]) => now.find(({ id }) => id === room.id) ?? room;
   const latest = latestOf(units.data ?? []);
   const isOutOfOrder = latest.serviceStatus === 'out_of_order';
-  const form = useRecordForm(units, units.data ?? [], (now) => editFormFor(latestOf(now)), {
+  const formOf = (now: RoomUnit[]) => editFormFor(latestOf(now));
+  const bodyOf = (typed: RoomEditForm, now: RoomUnit[]) => buildRoomEdit(latestOf(now), typed);
+  const form = useRecordForm(units, units.data ?? [], formOf, bodyOf, {
     failed: 'Could not update the room',
     refresh: useRefreshDesk(),
     onDone: onClose,
   });
   const { entries } = form;
 
-  function save() {
-    const issue = editRoomIssue(entries);
-    if (issue) return form.refuse(issue);
-    form.send(async () => {
-      // The request carries the whole room: what a colleague has changed since must stay in it.
-      const now = latestOf(await readNow(units));
-      const wanted = { ...editFormFor(now), ...form.edited };
-      await opsService.updateRoomUnit(propertyId, room.id, editRoomPayload(wanted));
-      const status = serviceStatusChange(now, wanted);
-      if (status) await opsService.setServiceStatus(propertyId, room.id, status);
+  const save = () =>
+    form.send(async ({ change, serviceStatus }) => {
+      await opsService.updateRoomUnit(propertyId, room.id, change);
+      if (serviceStatus) await opsService.setServiceStatus(propertyId, room.id, serviceStatus);
     });
-  }
 
   return (
     <RoomSheet

@@ -2,6 +2,7 @@ import type { RoomUnit } from '../../core/records/room';
 import {
   addRoomsIssue,
   addRoomsPayload,
+  areRoomsAdded,
   blockIssue,
   editFormFor,
   editRoomIssue,
@@ -30,6 +31,15 @@ test.each([
   ['B101-C105', 'B101-C105'],
 ])('"%s" stands for %s', (text, numbers) => {
   expect(expandRoomNumbers(text)).toEqual({ numbers: numbers.split(' ') });
+});
+
+test('rooms count as added when all are there that were not before', () => {
+  const wanted = { roomId: 'r1', number: '101-102', floor: '', wing: '' };
+  const both = [UNIT, { ...UNIT, id: 'u2', number: '102' }];
+  expect(areRoomsAdded(both, [], wanted)).toBe(true);
+  expect(areRoomsAdded([UNIT], [], wanted)).toBe(false);
+  expect(areRoomsAdded(both, both, wanted)).toBe(false);
+  expect(areRoomsAdded(both, [], { ...wanted, roomId: 'r2' })).toBe(false);
 });
 
 test.each([

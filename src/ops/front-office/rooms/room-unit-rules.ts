@@ -1,3 +1,4 @@
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { utcMidnight } from '@/core/format/calendar';
 import type {
@@ -137,6 +138,24 @@ export function serviceStatusChange(
   return wanted === unit.serviceStatus ? undefined : wanted;
 }
 
+interface RoomEdit {
+  change: RoomUnitChange;
+  /** A request of its own, after the other one. */
+  serviceStatus: ReturnType<typeof serviceStatusChange>;
+}
+
+export function buildRoomEdit(
+  unit: Pick<RoomUnit, 'serviceStatus'>,
+  form: RoomEditForm,
+): BuildResult<RoomEdit> {
+  const issue = editRoomIssue(form);
+  if (issue) return refused(issue);
+  return {
+    ok: true,
+    value: { change: editRoomPayload(form), serviceStatus: serviceStatusChange(unit, form) },
+  };
+}
+
 export function blockIssue(form: BlockForm, businessDate: string): string | undefined {
   // 31 February too: a server may read it as 3 March and close the room for longer.
   if (utcMidnight(form.startDate) === null || utcMidnight(form.endDate) === null) {
@@ -152,6 +171,19 @@ export function blockIssue(form: BlockForm, businessDate: string): string | unde
 
 export function blockPayload(form: BlockForm): NewRoomBlock {
   return { ...form, reason: form.reason.trim() };
+}
+
+/** Whether all rooms that the form names are there, the new ones among them. */
+export function areRoomsAdded(
+  now: readonly RoomUnit[],
+  before: readonly RoomUnit[],
+  { roomId, number: list }: AddRoomsForm,
+): boolean {
+  const hasAll = (units: readonly RoomUnit[]) =>
+    expandRoomNumbers(list).numbers.every((number) =>
+      units.some((unit) => unit.roomId === roomId && unit.number === number),
+    );
+  return hasAll(now) && !hasAll(before);
 }
 
 export function groupUnits(

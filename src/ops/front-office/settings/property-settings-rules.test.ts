@@ -2,7 +2,6 @@ import type { PropertySettings, PropertySettingsPayload } from '../../core/recor
 import {
   buildSettings,
   changedSettings,
-  mergedGuestInfo,
   riskyChanges,
   settingsForm,
   type SettingsForm,
@@ -141,18 +140,4 @@ test('what a save changes, and what of it needs a warning', () => {
     'New invoices use the',
   ]);
   expect(riskyChanges(before, after)[3]).toContain('every day at 04:00:');
-});
-
-test('two managers edit different lines of the guest information, and both keep theirs', () => {
-  const lines = (text: string) =>
-    text.split(', ').map((line) => {
-      const [key = '', value = ''] = line.split('=');
-      return { key, value };
-    });
-  const before = lines('Wi-Fi=old, Reception=9, Pool=7-19, Bar=18-23');
-  const edited = lines('Wi-Fi=old, Reception=0, Pool=7-19, Spa=dial 4');
-  const latest = lines('Wi-Fi=new, Reception=9, Bar=18-23, Gym=open');
-  expect(mergedGuestInfo(before, edited, latest)).toEqual(
-    lines('Wi-Fi=new, Reception=0, Spa=dial 4, Gym=open'),
-  );
 });

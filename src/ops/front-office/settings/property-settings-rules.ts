@@ -1,3 +1,4 @@
+import type { Question } from '@/core/device/ask';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { GSTIN } from '@/core/domain/patterns';
@@ -75,24 +76,6 @@ export function settingsForm(record: Partial<PropertySettings>): SettingsForm {
     autoNightAuditTime: record.autoNightAuditTime ?? DEFAULT_AUDIT_TIME,
     guestInfo: Object.entries(record.guestInfo ?? {}).map(([key, value]) => ({ key, value: String(value) })),
   };
-}
-
-/** The lines as the server holds them by now, with what was changed here since they were `before`. */
-export function mergedGuestInfo(
-  before: readonly GuestInfoLine[],
-  edited: readonly GuestInfoLine[],
-  latest: readonly GuestInfoLine[],
-): GuestInfoLine[] {
-  const valuesOf = (lines: readonly GuestInfoLine[]) => new Map(lines.map(({ key, value }) => [key, value]));
-  const [old, own, now] = [valuesOf(before), valuesOf(edited), valuesOf(latest)];
-  return [
-    ...edited.flatMap(({ key, value }) => {
-      if (old.get(key) !== value) return [{ key, value }];
-      const current = now.get(key);
-      return current === undefined ? [] : [{ key, value: current }];
-    }),
-    ...latest.filter(({ key }) => !old.has(key) && !own.has(key)),
-  ];
 }
 
 function wholeNumber(text: string, max: number): number | null {
@@ -224,4 +207,14 @@ export function riskyChanges(saved: Partial<PropertySettings>, body: PropertySet
     ],
   ];
   return risks.filter(([holds]) => holds).map(([, text]) => text);
+}
+
+export function saveQuestion(saved: Partial<PropertySettings>, body: PropertySettingsPayload): Question {
+  const risks = riskyChanges(saved, body);
+  return {
+    title: 'Save these changes?',
+    message: [`Changing: ${changedSettings(saved, body).join(', ')}.`, ...risks].join('\n\n'),
+    confirmLabel: 'Save',
+    destructive: risks.length > 0,
+  };
 }

@@ -1,10 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { NOTHING_CHANGED } from '@/core/domain/build-result';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { shortDate } from '@/core/format/display';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { FieldRow } from '@/core/ui/fields/field-row';
@@ -22,10 +21,8 @@ import {
   buildSettings,
   canEditSettings,
   changedSettings,
-  mergedGuestInfo,
-  riskyChanges,
+  saveQuestion,
   settingsForm,
-  type GuestInfoLine,
   type SettingsForm,
 } from './property-settings-rules';
 
@@ -37,48 +34,20 @@ interface SettingsEditorProps {
 export function SettingsEditor({ query, record }: SettingsEditorProps) {
   const { propertyId, scope, refresh } = useOpenProperty();
   const mayEdit = canEditSettings(scope);
-  const form = useRecordForm(query, record, settingsForm, {
+  const form = useRecordForm(query, record, settingsForm, buildSettings, {
     failed: 'Not saved',
     refresh,
-    isDone: isSaved,
     onDone: () => showAlert('Settings saved'),
   });
-  const { entries, edited, edit } = form;
+  const { entries, edit } = form;
   const isLocked = !mayEdit || form.isLocked;
-  /** The guest information as it was when its first line was changed here. */
-  const [infoBefore, setInfoBefore] = useState<GuestInfoLine[]>([]);
-
-  /** The request carries all settings: what another manager has changed since must stay in it. */
-  function bodyFor(latest: PropertySettings) {
-    const now = settingsForm(latest);
-    const guestInfo = edited.guestInfo
-      ? mergedGuestInfo(infoBefore, edited.guestInfo, now.guestInfo)
-      : now.guestInfo;
-    return buildSettings({ ...now, ...edited, guestInfo });
-  }
-  function isSaved(latest: PropertySettings): boolean {
-    const body = bodyFor(latest);
-    return body.ok && changedSettings(latest, body.value).length === 0;
-  }
 
   function save() {
-    const body = bodyFor(record);
-    if (!body.ok) return form.refuse(body.error);
-    const changes = changedSettings(record, body.value);
-    if (changes.length === 0) return form.refuse('Nothing has changed.');
-    const risks = riskyChanges(record, body.value);
+    const body = buildSettings(entries);
+    if (body.ok && changedSettings(record, body.value).length === 0) return form.refuse(NOTHING_CHANGED);
     form.send(
-      async () => {
-        const current = bodyFor(await readNow(query));
-        if (!current.ok) throw new Error(current.error);
-        return opsService.saveSettings(propertyId, current.value);
-      },
-      {
-        title: 'Save these changes?',
-        message: [`Changing: ${changes.join(', ')}.`, ...risks].join('\n\n'),
-        confirmLabel: 'Save',
-        destructive: risks.length > 0,
-      },
+      (settings) => opsService.saveSettings(propertyId, settings),
+      (settings) => saveQuestion(record, settings),
     );
   }
 
@@ -210,10 +179,7 @@ export function SettingsEditor({ query, record }: SettingsEditorProps) {
             lines={entries.guestInfo}
             isLocked={isLocked}
             mayEdit={mayEdit}
-            onChange={(guestInfo) => {
-              if (!edited.guestInfo) setInfoBefore(entries.guestInfo);
-              edit({ guestInfo });
-            }}
+            onChange={(guestInfo) => edit({ guestInfo })}
           />
         </View>
       </Section>

@@ -46,22 +46,25 @@ interface CorrectionProps {
 function Correction({ shift, query, log, onDone }: CorrectionProps) {
   const { propertyId } = useOpenProperty();
   const latestIn = ({ shifts }: Log) => shifts.find(({ id }) => id === shift.id) ?? shift;
-  const form = useRecordForm(query, log, (latest) => correctionForm(latestIn(latest)), {
-    failed: 'Not saved',
-    refresh: useRefreshAttendance(),
-    isDone: isCorrected,
-    onDone,
-  });
+  const entriesOf = (latest: Log) => correctionForm(latestIn(latest));
+  const form = useRecordForm(
+    query,
+    log,
+    entriesOf,
+    (entries, latest) => buildCorrection(latestIn(latest), entries),
+    {
+      failed: 'Not saved',
+      refresh: useRefreshAttendance(),
+      isDone: isCorrected,
+      onDone,
+    },
+  );
 
   function isCorrected(latest: Log): boolean {
-    return hasTimesOf(latestIn(latest), form.entries);
+    return hasTimesOf(latestIn(latest), { ...entriesOf(latest), ...form.edited });
   }
-
-  function save() {
-    const correction = buildCorrection(latestIn(log), form.entries);
-    if (!correction.ok) return form.refuse(correction.error);
-    form.send(() => opsService.correctAttendance(propertyId, shift.id, correction.value));
-  }
+  const save = () =>
+    form.send((correction) => opsService.correctAttendance(propertyId, shift.id, correction));
 
   return (
     <>

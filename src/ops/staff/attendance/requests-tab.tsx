@@ -2,7 +2,6 @@ import { useState, type ReactNode } from 'react';
 import { Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { lookUp } from '@/core/domain/look-up';
-import { isUnanswered } from '@/core/format/api-error';
 import { label } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -22,6 +21,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { TimeOffRequest } from '../../core/records/attendance';
 import { TIME_OFF_TONE, timeOffLabel } from '../time-off-rules';
+import { useSendAndLook } from '../use-send-and-look';
 import type { AttendanceTabProps } from './attendance-frame';
 import { personCaption, staffName, timeOffTimes } from './attendance-text-rules';
 import { useRefreshAttendance } from './use-refresh-attendance';
@@ -40,27 +40,19 @@ export function RequestsTab({ frame }: AttendanceTabProps) {
     queryFn: () => opsService.timeOffRequests(propertyId, isAll ? undefined : 'pending'),
   });
   const writeTo = useRecordWrites(requests, useRefreshAttendance());
+  const sendAndLook = useSendAndLook();
   const isResting = useRest(requests.data?.map(({ id, canDecide }) => [id, canDecide]));
   const isDeclining = !!declined && writeTo(declined.id).isSending;
   useStayWhile(isDeclining);
 
-  const isDecided = (list: TimeOffRequest[], id: string, approve: boolean) =>
-    list.some((request) => request.id === id && request.status === (approve ? 'approved' : 'rejected'));
-
-  async function send(id: string, approve: boolean, note?: string) {
-    try {
-      await opsService.decideTimeOff(propertyId, id, approve, note);
-    } catch (failure) {
-      if (!isUnanswered(failure)) throw failure;
-      // The list of pending requests can't tell an approved one from one that was withdrawn.
-      const all = await opsService.timeOffRequests(propertyId).catch(() => []);
-      if (!isDecided(all, id, approve)) throw failure;
-    }
-  }
-
   function decide(id: string, approve: boolean, note?: string) {
-    writeTo(id).run(() => send(id, approve, note), {
-      isDone: (list) => isDecided(list, id, approve),
+    const send = () => opsService.decideTimeOff(propertyId, id, approve, note);
+    // The list of pending requests can't tell an approved one from one that was withdrawn.
+    const isDecided = async () =>
+      (await opsService.timeOffRequests(propertyId)).some(
+        (request) => request.id === id && request.status === (approve ? 'approved' : 'rejected'),
+      );
+    writeTo(id).run(() => sendAndLook(id, send, isDecided), {
       onDone: () => setDeclined(null),
       onFailed: (failure) => showAlert('Not saved', failure),
     });

@@ -8,6 +8,7 @@ import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
 import { formatDuration } from '../../core/attendance-rules';
+import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { TimeOffRequest } from '../../core/records/attendance';
@@ -25,9 +26,13 @@ export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
   const { propertyId } = useOpenProperty();
   const [defaults] = useState(() => timeOffForm());
   const form = useNewRecordForm(query, defaults, {
+    target: ['me', propertyId, 'new time off'],
     failed: 'Not sent',
     refresh,
-    isDone: (list) => built.ok && isRequested(list, built.value.request),
+    isDone(now, before, entries) {
+      const asked = buildTimeOff(entries);
+      return asked.ok && isRequested(addedSince(before, now), asked.value.request);
+    },
     onDone() {
       showAlert(
         'Request sent',

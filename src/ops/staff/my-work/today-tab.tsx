@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { listOf } from '@/core/api/lists';
+import { listOf } from '@/core/api/replies';
 import { Parts, useParts } from '@/core/query/loaded-part';
 import { ModuleLink } from '@/core/ui/cards/module-link';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';

@@ -46,7 +46,7 @@ test('trying out a role gives no permission back', () => {
 
 test('only somebody new with the same number and names counts as added', () => {
   const typed = { firstName: ' Kavita', lastName: 'Joshi ', phoneNumber: '+91 98765-43210' };
-  expect(addedMember([KAVITA], new Set(), typed)).toBe(KAVITA);
-  expect(addedMember([KAVITA], new Set(['m1']), typed)).toBeUndefined();
-  expect(addedMember([KAVITA], new Set(), { ...typed, firstName: 'Anita' })).toBeUndefined();
+  expect(addedMember([], [KAVITA], typed)).toBe(KAVITA);
+  expect(addedMember([KAVITA], [KAVITA], typed)).toBeUndefined();
+  expect(addedMember([], [KAVITA], { ...typed, firstName: 'Anita' })).toBeUndefined();
 });

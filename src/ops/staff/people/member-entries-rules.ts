@@ -24,7 +24,7 @@ export function editedForm(
   const form = ALL_PERMISSIONS.reduce(
     (changed, code) => {
       const state = edited[code];
-      return state ? setPermState(changed, code, state) : changed;
+      return state && state !== permState(changed, code) ? setPermState(changed, code, state) : changed;
     },
     { grants, revokes },
   );
@@ -33,13 +33,13 @@ export function editedForm(
 
 /** The member whom an attempt without an answer has added all the same. */
 export function addedMember(
-  members: readonly StaffMember[],
-  knownIds: ReadonlySet<string>,
+  before: readonly StaffMember[],
+  now: readonly StaffMember[],
   { firstName, lastName, phoneNumber }: Pick<StaffForm, 'firstName' | 'lastName' | 'phoneNumber'>,
 ): StaffMember | undefined {
-  return members.find(
+  return now.find(
     (member) =>
-      !knownIds.has(member.memberId) &&
+      !before.some(({ memberId }) => memberId === member.memberId) &&
       digitsOf(member.phoneNumber) === digitsOf(phoneNumber) &&
       member.firstName === firstName.trim() &&
       member.lastName === lastName.trim(),

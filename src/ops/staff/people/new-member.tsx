@@ -1,6 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -16,25 +14,19 @@ import type { StaffMember } from '../../core/records/staff';
 import { buildCreateStaff } from '../member-form-rules';
 import { addedMember, editedForm, memberEntries } from './member-entries-rules';
 import { AadhaarField, AccessSection, OTHERS, RoleSection } from './member-fields';
-import { staffQuery, useRefreshStaff, useStaffActor } from './staff-queries';
+import { useRefreshStaff, useStaffActor } from './staff-queries';
 
-interface NewMemberProps {
-  query: Reading<StaffMember[]>;
-  members: StaffMember[];
-}
-
-export function NewMember({ query, members }: NewMemberProps) {
-  const open = useOpenProperty();
+export function NewMember({ query }: { query: Reading<StaffMember[]> }) {
+  const { propertyId } = useOpenProperty();
   const actor = useStaffActor();
   const router = useRouter();
-  const queryClient = useQueryClient();
-  const [knownIds] = useState(() => new Set(members.map(({ memberId }) => memberId)));
   const form = useNewRecordForm(query, memberEntries(), {
+    target: ['staff', propertyId, 'new member'],
     failed: 'Not saved',
     refresh: useRefreshStaff(),
-    isDone: (latest) => !!added(latest),
-    onDone(reply?: StaffMember) {
-      const member = reply ?? added(queryClient.getQueryData(staffQuery(open).queryKey) ?? []);
+    isDone: (now, before, entries) => !!addedMember(before, now, entries),
+    onDone(reply?: StaffMember, now?: StaffMember[]) {
+      const member = reply ?? addedMember([], now ?? [], shown);
       showAlert(
         `Added: staff ID ${member?.staffCode || '—'}, login ID “${member?.loginId || '—'}”`,
         'Their mobile number is their login ID. Share the mobile number and initial password with them privately. They must change the password the first time they sign in.',
@@ -42,16 +34,12 @@ export function NewMember({ query, members }: NewMemberProps) {
       router.dismissTo('/(ops)/staff');
     },
   });
-  const shown = editedForm(null, form.edited);
-
-  function added(latest: StaffMember[]): StaffMember | undefined {
-    return addedMember(latest, knownIds, shown);
-  }
+  const shown = editedForm(null, form.entries);
 
   function add() {
     const member = buildCreateStaff(shown, actor);
     if (!member.ok) return form.refuse(member.error);
-    form.send(() => opsService.createStaff(open.propertyId, member.value));
+    form.send(() => opsService.createStaff(propertyId, member.value));
   }
 
   return (

@@ -1,11 +1,11 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { refused } from '@/core/domain/build-result';
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { counted } from '@/core/format/words';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Notice } from '@/core/ui/cards/notice';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -17,7 +17,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { StaffMember } from '../../core/records/staff';
 import { canManageStaff, editBlock } from '../access-rules';
-import { buildUpdateStaff, NOTHING_CHANGED } from '../member-form-rules';
+import { buildUpdateStaff } from '../member-form-rules';
 import { fullName } from '../staff-list-rules';
 import { editedForm, memberEntries } from './member-entries-rules';
 import { AadhaarField, AccessSection, OTHERS, RoleSection } from './member-fields';
@@ -40,51 +40,39 @@ export function StoredMember({ query, member }: StoredMemberProps) {
   const isEditable = mayManage && !block;
 
   const storedIn = (members: StaffMember[]) => members.find(({ memberId }) => memberId === member.memberId);
-  const form = useRecordForm(query, [member], (members) => memberEntries(storedIn(members)), {
-    failed: 'Not saved',
-    refresh: useRefreshStaff(),
-    isDone: isSaved,
-    onDone() {
-      showAlert('Saved');
-      router.dismissTo('/(ops)/staff');
+  const form = useRecordForm(
+    query,
+    [member],
+    (members) => memberEntries(storedIn(members)),
+    (entries, members) => {
+      const latest = storedIn(members);
+      if (!latest) return refused('This person no longer has access to this property.');
+      return buildUpdateStaff(latest, editedForm(latest, entries), actor);
     },
-  });
-  const shown = editedForm(member, form.edited);
+    {
+      failed: 'Not saved',
+      refresh: useRefreshStaff(),
+      onDone() {
+        showAlert('Saved');
+        router.dismissTo('/(ops)/staff');
+      },
+    },
+  );
+  const shown = editedForm(member, form.entries);
 
-  const changesOf = (latest: StaffMember) => buildUpdateStaff(latest, editedForm(latest, form.edited), actor);
-
-  function isSaved(members: StaffMember[]): boolean {
-    const latest = storedIn(members);
-    // A new Aadhaar number can't be seen in the record, and sending it again does no harm.
-    if (!latest || form.edited.aadhaarNumber) return false;
-    const left = changesOf(latest);
-    return !left.ok && left.error === NOTHING_CHANGED;
-  }
-
-  async function sendChanges() {
-    // The request carries whole lists of permissions: a right taken away since must not come back with them.
-    const latest = storedIn(await readNow(query));
-    if (!latest) throw new Error('This person no longer has access to this property.');
-    const changes = changesOf(latest);
-    if (!changes.ok) throw new Error(changes.error);
-    return opsService.updateStaff(propertyId, member.memberId, changes.value);
-  }
-
-  function save() {
-    const changes = changesOf(member);
-    if (!changes.ok) return form.refuse(changes.error);
+  const save = () =>
     form.send(
-      sendChanges,
-      changes.value.status === 'suspended'
-        ? {
-            title: `Suspend ${fullName(member)}?`,
-            message: 'They lose access to every screen at once, on every device.',
-            confirmLabel: 'Suspend',
-            destructive: true,
-          }
-        : null,
+      (changes) => opsService.updateStaff(propertyId, member.memberId, changes),
+      ({ status }) =>
+        status === 'suspended'
+          ? {
+              title: `Suspend ${fullName(member)}?`,
+              message: 'They lose access to every screen at once, on every device.',
+              confirmLabel: 'Suspend',
+              destructive: true,
+            }
+          : null,
     );
-  }
 
   return (
     <>

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { isUnanswered } from '@/core/format/api-error';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
 import type { OpsTask, TaskStatus } from '../../core/records/task';
 import type { TaskAction } from '../../core/service/closed-values';
 import { useRefreshProperty } from '../../core/use-refresh-property';
+import { useSendAndLook } from '../use-send-and-look';
 import { REACHED, SAVED, taskTitle } from './task-rules';
 import { TaskSteps, type NotesDraft } from './task-steps';
 
@@ -26,6 +26,7 @@ export function useTaskWork<Data>(
   { act, read }: TaskWorkOptions,
 ) {
   const writeTo = useRecordWrites(query, useRefreshProperty());
+  const sendAndLook = useSendAndLook();
   const [drafts, setDrafts] = useState<Partial<Record<string, NotesDraft>>>({});
   const [tried, setTried] = useState<readonly OpsTask[]>([]);
   const [lastSaved, setLastSaved] = useState<string | null>(null);
@@ -45,21 +46,14 @@ export function useTaskWork<Data>(
     saved: string,
     options: Options,
   ) {
-    async function send() {
-      try {
-        await change.send();
-      } catch (failure) {
-        if (!isUnanswered(failure)) throw failure;
-        // The list shown can't tell: a task that is done has left it, like one given to somebody else.
-        const now = await read(change.statuses).catch(() => []);
-        const { isDone = () => true } = change;
-        if (!now.some((one) => one.id === task.id && change.statuses.includes(one.status) && isDone(one))) {
-          throw failure;
-        }
-      }
-    }
+    const { statuses, isDone = () => true } = change;
+    // The list shown can't tell: a task that is done has left it, like one given to somebody else.
+    const isThere = async () =>
+      (await read(statuses)).some(
+        (one) => one.id === task.id && statuses.includes(one.status) && isDone(one),
+      );
     setTried((others) => [task, ...others.filter(({ id }) => id !== task.id)]);
-    writeTo(task.id).run(send, {
+    writeTo(task.id).run(() => sendAndLook(task.id, change.send, isThere), {
       ...options,
       onDone() {
         setLastSaved(`${taskTitle(task)}: ${saved}`);

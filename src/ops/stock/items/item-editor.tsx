@@ -1,10 +1,11 @@
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
+import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { StockItem, StockItemDetail } from '../../core/records/stock';
@@ -17,8 +18,10 @@ export function NewItem() {
   const { propertyId } = useOpenProperty();
   const router = useRouter();
   const form = useNewRecordForm(useStockItemsList(), itemForm(), {
+    target: ['stock', propertyId, 'new item'],
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
+    isDone: (now, before, { name }) => addedSince(before, now).some((item) => item.name === name.trim()),
     onDone(created?: StockItem) {
       showAlert('Item created', 'Add opening stock with “Adjust”, or receive it from a supplier.');
       leave(() => {
@@ -45,7 +48,7 @@ export function NewItem() {
 export function EditedItem({ query, detail }: { query: Reading<StockItemDetail>; detail: StockItemDetail }) {
   const { propertyId } = useOpenProperty();
   const router = useRouter();
-  const form = useWholeRecordForm(
+  const form = useRecordForm(
     query,
     detail,
     ({ item }) => itemForm(item),

@@ -1,5 +1,5 @@
 import { amountOf } from '@/core/domain/amount';
-import { refused, type BuildResult } from '@/core/domain/build-result';
+import { NOTHING_CHANGED, refused, type BuildResult } from '@/core/domain/build-result';
 import { can, canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
 import type { Outlet } from '../../core/records/menu';
@@ -73,15 +73,24 @@ export function outletTakenBy(
   );
 }
 
-type LocationWrite =
-  { isNew: true; location: StockLocationInput } | { isNew: false; changes: StockLocationChanges };
+type Places = [locations: readonly StockLocation[], outlets: readonly Pick<Outlet, 'id' | 'name'>[]];
 
+/** All of a new location, or what changes of the edited one. */
+export function buildLocation(
+  form: LocationForm,
+  edited: null,
+  ...places: Places
+): BuildResult<StockLocationInput>;
+export function buildLocation(
+  form: LocationForm,
+  edited: StockLocation,
+  ...places: Places
+): BuildResult<StockLocationChanges>;
 export function buildLocation(
   form: LocationForm,
   edited: StockLocation | null,
-  locations: readonly StockLocation[],
-  outlets: readonly Pick<Outlet, 'id' | 'name'>[],
-): BuildResult<LocationWrite> {
+  ...[locations, outlets]: Places
+): BuildResult<StockLocationInput | StockLocationChanges> {
   const name = form.name.trim();
   const { type, outletId } = form;
   if (name.length < 2 || name.length > 100) return refused('The name is 2-100 characters.');
@@ -100,8 +109,8 @@ export function buildLocation(
       ...(type !== edited.type && { type }),
       ...((outletId || null) !== (edited.outletId || null) && { outletId: outletId || null }),
     };
-    if (Object.keys(changes).length === 0) return refused('Nothing has changed.');
-    return { ok: true, value: { isNew: false, changes } };
+    if (Object.keys(changes).length === 0) return refused(NOTHING_CHANGED);
+    return { ok: true, value: changes };
   }
 
   const code = form.code.trim().toUpperCase();
@@ -109,7 +118,7 @@ export function buildLocation(
   if (locations.some((location) => location.code.toUpperCase() === code)) {
     return refused(`Code ${code} is already used.`);
   }
-  return { ok: true, value: { isNew: true, location: { name, code, type, outletId: outletId || null } } };
+  return { ok: true, value: { name, code, type, outletId: outletId || null } };
 }
 
 /** How many items it holds, or has sold more of than it held. */

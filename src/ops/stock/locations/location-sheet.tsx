@@ -3,7 +3,6 @@ import { Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import type { Form } from '@/core/form/use-form';
-import { holds } from '@/core/form/use-entries';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { Loaded } from '@/core/query/loaded';
 import { together, type Reading } from '@/core/query/reading';
@@ -13,6 +12,7 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
+import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Outlet } from '../../core/records/menu';
@@ -61,24 +61,20 @@ function NewLocation({ query, all, outlets, onDone }: EditorProps) {
   const { propertyId } = useOpenProperty();
   const [isCodeTyped, setIsCodeTyped] = useState(false);
   const form = useNewRecordForm(query, locationForm(), {
+    target: ['stock', propertyId, 'new location'],
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
-    isDone: isAdded,
+    isDone: (now, before, { code }) => addedSince(before, now).some((one) => one.code === code.trim()),
     onDone() {
       showAlert('Location added');
       onDone();
     },
   });
 
-  function isAdded(latest: StockLocation[]): boolean {
-    const wanted = { name: form.entries.name.trim(), code: form.entries.code.trim() };
-    return latest.some(({ name, code }) => name === wanted.name && code === wanted.code);
-  }
   function add() {
     const body = buildLocation(form.entries, null, all, outlets ?? []);
     if (!body.ok) return form.refuse(body.error);
-    const { value } = body;
-    if (value.isNew) form.send(() => opsService.createStockLocation(propertyId, value.location));
+    form.send(() => opsService.createStockLocation(propertyId, body.value));
   }
   return (
     <>
@@ -115,28 +111,22 @@ function EditedLocation({
 }: EditorProps & { location: StockLocation }) {
   const { propertyId } = useOpenProperty();
   const storedIn = (list: StockLocation[]) => list.find(({ id }) => id === location.id) ?? location;
-  const form = useRecordForm(query, all, (list) => locationForm(storedIn(list)), {
-    refresh: useStockKeys().refreshAll,
-    failed: 'Not saved',
-    isDone: isSaved,
-    onDone() {
-      showAlert('Location saved');
-      onDone();
+  const form = useRecordForm(
+    query,
+    all,
+    (list) => locationForm(storedIn(list)),
+    (entries, list) => buildLocation(entries, storedIn(list), list, outlets ?? []),
+    {
+      refresh: useStockKeys().refreshAll,
+      failed: 'Not saved',
+      onDone() {
+        showAlert('Location saved');
+        onDone();
+      },
     },
-  });
+  );
 
-  function isSaved(latest: StockLocation[]): boolean {
-    const { name, ...others } = form.edited;
-    return holds(locationForm(storedIn(latest)), { ...others, ...(name && { name: name.trim() }) });
-  }
-  function save() {
-    const body = buildLocation(form.entries, storedIn(all), all, outlets ?? []);
-    if (!body.ok) return form.refuse(body.error);
-    const { value } = body;
-    if (!value.isNew) {
-      form.send(() => opsService.updateStockLocation(propertyId, location.id, value.changes));
-    }
-  }
+  const save = () => form.send((changes) => opsService.updateStockLocation(propertyId, location.id, changes));
   return (
     <>
       <TextField {...NAME} {...form.text('name')} />

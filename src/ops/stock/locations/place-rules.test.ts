@@ -53,11 +53,8 @@ describe('locations', () => {
     const edit = (change: Partial<LocationForm>) =>
       buildLocation({ ...locationForm(kitchen), ...change }, kitchen, places, []);
     expect(errorOf(edit({}))).toBe('Nothing has changed.');
-    expect(edit({ type: 'bar' })).toEqual({ ok: true, value: { isNew: false, changes: { type: 'bar' } } });
-    expect(edit({ outletId: null })).toEqual({
-      ok: true,
-      value: { isNew: false, changes: { outletId: null } },
-    });
+    expect(edit({ type: 'bar' })).toEqual({ ok: true, value: { type: 'bar' } });
+    expect(edit({ outletId: null })).toEqual({ ok: true, value: { outletId: null } });
   });
 
   test.each<[Partial<LocationForm>, string | null]>([

@@ -2,14 +2,11 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { actionError } from '@/core/format/api-error';
 import { money } from '@/core/format/display';
-import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
-import { useSingleTask } from '@/core/ui/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
 import { WriteNotice } from '@/core/write/write-notice';
@@ -19,32 +16,38 @@ import { reasonIssue } from '../../core/reason-issue';
 import type { PurchaseOrder } from '../../core/records/purchasing';
 import type { PurchaseOrderAction } from '../../core/service/closed-values';
 import { useStockKeys } from '../stock-queries';
-import { isActionDone, poButtons, statusWords } from './purchase-order-rules';
+import { approvalObjection, isActionDone, poButtons } from './purchase-order-rules';
 
 const DONE: Record<PurchaseOrderAction, [title: string, message?: string]> = {
   approve: ['Order approved', 'Send it to the supplier. Goods can now be received against it.'],
   cancel: ['Order cancelled'],
   close: ['Order closed'],
 };
-const NOT_DONE = 'Not done';
 
 export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; order: PurchaseOrder }) {
-  const { id, poNumber, status } = order.order;
+  const { id, poNumber, status, total, currency } = order.order;
   const { propertyId, scope } = useOpenProperty();
   const router = useRouter();
-  const whenInFront = useWhenInFront();
   const write = useRecordWrites(query, useStockKeys().refreshAll)(id);
-  const checking = useSingleTask();
   const isResting = useRest(status);
   const [asksReason, setAsksReason] = useState<'cancel' | 'close' | null>(null);
 
-  const run = (action: PurchaseOrderAction, reason?: string, latest = order) =>
-    write.run(() => opsService.purchaseOrderAction(propertyId, id, action, reason), {
+  async function send(action: PurchaseOrderAction, reason?: string) {
+    if (action === 'approve') {
+      const latest = await readNow(query);
+      if (isActionDone(action, latest.order)) return;
+      const objection = approvalObjection(latest, order);
+      if (objection) throw new Error(objection);
+    }
+    await opsService.purchaseOrderAction(propertyId, id, action, reason);
+  }
+  const run = (action: PurchaseOrderAction, reason?: string) =>
+    write.run(() => send(action, reason), {
       question:
         action === 'approve'
           ? {
               title: `Approve ${poNumber}?`,
-              message: `${money(latest.order.total, latest.order.currency)} to ${latest.supplier?.name || 'the supplier'}. An approved order can no longer be edited.`,
+              message: `${money(total, currency)} to ${order.supplier?.name || 'the supplier'}. An approved order can no longer be edited.`,
               confirmLabel: 'Approve',
               cancelLabel: 'Not yet',
             }
@@ -54,26 +57,11 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
         setAsksReason(null);
         showAlert(...DONE[action]);
       },
-      onFailed: (failure) => showAlert(NOT_DONE, failure),
-    });
-
-  /** A colleague may have changed the draft since it was read, and an approval can't be taken back. */
-  const approve = () =>
-    checking.run(async () => {
-      try {
-        const latest = await readNow(query);
-        whenInFront(() => {
-          if (latest.order.status === 'draft') run('approve', undefined, latest);
-          else showAlert(NOT_DONE, `${poNumber} is ${statusWords(latest.order)} by now.`);
-        });
-      } catch (failure) {
-        whenInFront(() => showAlert(NOT_DONE, actionError(failure)));
-      }
+      onFailed: (failure) => showAlert('Not done', failure),
     });
 
   const offered = poButtons(order.order, scope);
-  const isBusy = write.isBusy || checking.isRunning;
-  const button = { disabled: isBusy || isResting };
+  const button = { disabled: write.isBusy || isResting };
   const open = (pathname: '/(ops)/stock/receive' | '/(ops)/stock/order-edit') =>
     router.push({ pathname, params: { orderId: id } });
 
@@ -94,9 +82,9 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
             <Button
               title="Approve"
               variant="accent"
-              loading={isBusy && !write.isOutdated}
+              loading={write.isBusy && !write.isOutdated}
               disabled={isResting || write.isOutdated}
-              onPress={approve}
+              onPress={() => run('approve')}
             />
           )}
           {offered.includes('edit') && (

@@ -2,12 +2,14 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { paiseOf } from '@/core/domain/amount';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { PurchaseOrder } from '../../core/records/purchasing';
@@ -17,6 +19,7 @@ import { editedLines } from './line-edits';
 import { OrderFields, type OrderChoices } from './order-fields';
 import {
   buildPurchaseOrder,
+  poDraftTotals,
   poForm,
   reorderLines,
   type PurchaseOrderEntries,
@@ -41,15 +44,23 @@ interface NewOrderProps extends OrderChoices {
 }
 
 export function NewOrder({ isReorder, ...choices }: NewOrderProps) {
-  const { items, locations } = choices;
+  const { items, locations, suppliers } = choices;
   const { propertyId } = useOpenProperty();
   const router = useRouter();
   const [suggested] = useState(() => (isReorder ? reorderLines(items, '', []) : []));
   const form = useNewRecordForm(usePurchaseOrders(), entriesOf(poForm(null, locations)), {
+    target: ['stock', propertyId, 'new order'],
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
+    isDone(now, before, entries) {
+      const supplier = suppliers.find(({ id }) => id === entries.supplierId);
+      const { total } = poDraftTotals(formOf(entries, suggested).lines);
+      return addedSince(before, now).some(
+        (order) => order.supplierName === supplier?.name && paiseOf(order.total) === paiseOf(total),
+      );
+    },
     onDone(created?: PurchaseOrder) {
-      showAlert(`Draft ${created?.order.poNumber ?? ''} created`, NEXT_STEP);
+      showAlert(created ? `Draft ${created.order.poNumber} created` : 'Draft created', NEXT_STEP);
       leave(() => {
         if (!created) backOrAreaHome(router);
         else router.replace({ pathname: '/(ops)/stock/order', params: { orderId: created.order.id } });
@@ -88,7 +99,7 @@ export function EditedOrder({ query, order, ...choices }: EditedOrderProps) {
     formOf(entries, stored(latest).lines);
   const bodyOf = (entries: PurchaseOrderEntries, latest: PurchaseOrder) =>
     buildPurchaseOrder(draftOf(entries, latest), items);
-  const form = useWholeRecordForm(query, order, (latest) => entriesOf(stored(latest)), bodyOf, {
+  const form = useRecordForm(query, order, (latest) => entriesOf(stored(latest)), bodyOf, {
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
     onDone() {

@@ -224,6 +224,15 @@ export function poButtons(
   ];
 }
 
+/** Why it isn't approved: a colleague has changed the draft since it was shown, and an approval can't be taken back. */
+export function approvalObjection(latest: PurchaseOrder, shown: PurchaseOrder): string | null {
+  const { poNumber, status } = latest.order;
+  if (status !== 'draft') return `${poNumber} is ${statusWords(latest.order)} by now.`;
+  const contentOf = (order: PurchaseOrder) => JSON.stringify(poForm(order, []));
+  if (contentOf(latest) === contentOf(shown)) return null;
+  return `${poNumber} has been changed meanwhile. Look at it again before you approve it.`;
+}
+
 /** Also where a colleague has gone on from there. */
 export function isActionDone(
   action: PurchaseOrderAction,

@@ -37,7 +37,7 @@ async function press(name: string | RegExp) {
 }
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
-test('an order is approved for what it costs by now, not for what was read', async () => {
+test('an order is approved only for what the question said', async () => {
   await renderApp(`/(ops)/stock/order?orderId=${orderId(4)}`, { as: 'buyer', platform });
   await seen('PO-1004');
   const { order, lines } = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
@@ -47,11 +47,16 @@ test('an order is approved for what it costs by now, not for what was read', asy
   });
   await press('Approve');
   await alerted('Approve PO-1004?');
+  await answer('Approve');
+  await alerted('Not done');
+  expect(alert.mock.lastCall?.[1]).toMatch(/^PO-1004 has been changed meanwhile/);
+  expect((await ask('manager', `GET /purchasing/orders/${orderId(4)}`)).order.status).toBe('draft');
+  await press('Approve');
+  await alerted('Approve PO-1004?');
   expect(alert.mock.lastCall?.[1]).toMatch(/^₹2,00,000.* to Pink City Beverages\./);
 
   // Somebody else is quicker: this is no second approval.
   await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
-  platform.fault({ method: 'POST', path: '*/approve', lose: 'request' });
   await answer('Approve');
   await alerted('Order approved');
 
@@ -77,12 +82,15 @@ test('an order that may exist already is not made again without a question', asy
   screen.getAllByLabelText(/: Price ex GST$/).forEach((price) => fireEvent.changeText(price, '910'));
   const { purchaseOrders } = stockRecords(platform.world);
   const before = purchaseOrders.length;
-  platform.fault({ method: 'POST', path: '*/purchasing/orders', lose: 'reply' });
+  platform.fault({ method: 'POST', path: '*/purchasing/orders', lose: 'request' });
   await press('Create draft');
   await seen(/It may have been done all the same/);
   await press('Create draft');
   await alerted('Send again?');
-  await answer('Cancel');
+  // This one arrives, and is found in the list.
+  platform.fault({ method: 'POST', path: '*/purchasing/orders', lose: 'reply' });
+  await answer('Send again');
+  await alerted('Draft created');
   expect(purchaseOrders).toHaveLength(before + 1);
 });
 

@@ -1,10 +1,11 @@
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useNewRecordForm, useWholeRecordForm } from '@/core/form/use-record-form';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
+import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Supplier } from '../../core/records/purchasing';
@@ -18,8 +19,11 @@ export function NewSupplier() {
   const { propertyId } = useOpenProperty();
   const router = useRouter();
   const form = useNewRecordForm(useSuppliers(true), supplierForm(), {
+    target: ['stock', propertyId, 'new supplier'],
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
+    isDone: (now, before, { name }) =>
+      addedSince(before, now).some((supplier) => supplier.name === name.trim()),
     onDone() {
       showAlert('Supplier added');
       leave(() => backOrAreaHome(router));
@@ -51,7 +55,7 @@ export function StoredSupplier({ query, suppliers, supplierId }: StoredSupplierP
   const router = useRouter();
   const { purchase } = stockAccess(scope);
   const formOf = (latest: Supplier[]) => supplierForm(latest.find(({ id }) => id === supplierId));
-  const form = useWholeRecordForm(query, suppliers, formOf, (entries) => buildSupplier(entries, false), {
+  const form = useRecordForm(query, suppliers, formOf, (entries) => buildSupplier(entries, false), {
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
     onDone() {

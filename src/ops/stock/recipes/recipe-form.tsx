@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { holds } from '@/core/form/use-entries';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { money } from '@/core/format/display';
 import { newKey } from '@/core/format/idempotency-key';
@@ -16,85 +15,75 @@ import { Notice } from '@/core/ui/cards/notice';
 import { Section } from '@/core/ui/cards/section';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
-import type { Recipe, RecipeInput, StockItem } from '../../core/records/stock';
+import type { Recipe, StockItem } from '../../core/records/stock';
 import { ItemPickerSheet } from '../item-picker-sheet';
 import { leaveQuestion } from '@/core/form/leave-question';
+import { withLine, type LineEdits } from '../purchasing/line-edits';
 import { useStockItemsList, useStockKeys } from '../stock-queries';
 import { IngredientLine } from './ingredient-line';
 import {
+  blankLine,
   buildRecipe,
   draftCost,
   foodCostPercent,
   MAX_RECIPE_LINES,
-  recipeDraft,
+  recipeLines,
   type RecipeFormLine,
 } from './recipe-rules';
 import { RecipeCost } from './recipe-view';
 
-const blankLine = (key = newKey('rl')): RecipeFormLine => ({ key, stockItemId: '', quantity: '' });
-
-/** Never without a line, and with the same keys at every reading. */
-function linesOf(recipe: Recipe): RecipeFormLine[] {
-  let number = 0;
-  const lines = recipeDraft(recipe, () => `saved-${(number += 1)}`);
-  return lines.length > 0 ? lines : [blankLine('first')];
+interface RecipeEntries {
+  lineEdits: LineEdits<RecipeFormLine>;
 }
-
-const inputOf = ({ lines }: Recipe): RecipeInput => ({
-  lines: lines.map(({ stockItemId, quantity }) => ({ stockItemId, quantity: Number(quantity) })),
-});
 
 export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe: Recipe }) {
   const { propertyId } = useOpenProperty();
   const router = useRouter();
   const stock = useStockItemsList();
   const items = stock.data ?? [];
-  const [pickingFor, setPickingFor] = useState<string | null>(null);
+  const [pickingFor, setPickingFor] = useState<RecipeFormLine | null>(null);
   const storedIn = (all: Recipe[]) =>
     all.find(({ menuItemId }) => menuItemId === recipe.menuItemId) ?? recipe;
-  const form = useRecordForm(query, query.data ?? [], (all) => ({ lines: linesOf(storedIn(all)) }), {
-    failed: 'Not saved',
-    refresh: useStockKeys().refreshAll,
-    isDone: isSaved,
-    onDone(saved?: Recipe) {
-      showAlert('Recipe saved', saved && savedText(saved));
-      leave(() => backOrAreaHome(router));
+  const form = useRecordForm(
+    query,
+    [recipe],
+    (): RecipeEntries => ({ lineEdits: {} }),
+    ({ lineEdits }, all) => buildRecipe(recipeLines(storedIn(all), lineEdits), items),
+    {
+      failed: 'Not saved',
+      refresh: useStockKeys().refreshAll,
+      onDone(saved?: Recipe, now?: Recipe[]) {
+        showAlert('Recipe saved', savedText(saved ?? storedIn(now ?? [])));
+        leave(() => backOrAreaHome(router));
+      },
     },
-  });
+  );
   const leave = useAskBeforeLeaving(leaveQuestion(form));
   const { isLocked } = form;
-  const { lines } = form.entries;
-  const editLines = (next: (now: RecipeFormLine[]) => RecipeFormLine[]) =>
-    form.edit((now) => ({ lines: next(now.lines) }));
-  const change = (key: string, part: Partial<RecipeFormLine>) =>
-    editLines((now) => now.map((line) => (line.key === key ? { ...line, ...part } : line)));
+  const lines = recipeLines(recipe, form.entries.lineEdits);
 
-  function remove(key: string) {
-    editLines((now) => {
-      const others = now.filter((line) => line.key !== key);
-      return others.length > 0 ? others : [blankLine()];
-    });
-  }
-  function isSaved(all: Recipe[]): boolean {
-    const wanted = buildRecipe(lines, items);
-    return wanted.ok && holds(inputOf(storedIn(all)), wanted.value);
-  }
-  function save() {
-    const body = buildRecipe(lines, items);
-    if (!body.ok) return form.refuse(body.error);
-    const isRemoved = body.value.lines.length === 0 && recipe.lines.length > 0;
+  const put = (...changed: RecipeFormLine[]) =>
+    form.edit(({ lineEdits }) => ({
+      lineEdits: changed.reduce((edits, line) => withLine(edits, line.key, line), lineEdits),
+    }));
+  const remove = ({ key }: RecipeFormLine) =>
+    form.edit(({ lineEdits }) => ({ lineEdits: withLine(lineEdits, key, null) }));
+  /** Lines without an ingredient stand only here: the first of them is kept beside the new one. */
+  const add = () => put(...lines.filter(({ stockItemId }) => !stockItemId), blankLine(newKey('rl')));
+
+  const save = () =>
     form.send(
-      () => opsService.saveRecipe(propertyId, recipe.menuItemId, body.value),
-      isRemoved
-        ? {
-            title: 'Stop tracking this dish?',
-            message: 'Sales of it will no longer take anything from stock.',
-            confirmLabel: 'Remove recipe',
-            destructive: true,
-          }
-        : null,
+      (body) => opsService.saveRecipe(propertyId, recipe.menuItemId, body),
+      (body) =>
+        body.lines.length === 0 && recipe.lines.length > 0
+          ? {
+              title: 'Stop tracking this dish?',
+              message: 'Sales of it will no longer take anything from stock.',
+              confirmLabel: 'Remove recipe',
+              destructive: true,
+            }
+          : null,
     );
-  }
 
   function itemLines(list: StockItem[]) {
     return lines.map((line) => (
@@ -103,9 +92,9 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
         line={line}
         item={list.find(({ id }) => id === line.stockItemId)}
         formerName={recipe.lines.find(({ stockItemId }) => stockItemId === line.stockItemId)?.name}
-        onPick={() => setPickingFor(line.key)}
-        onType={(quantity) => change(line.key, { quantity })}
-        onRemove={() => remove(line.key)}
+        onPick={() => setPickingFor(line)}
+        onType={(quantity) => put({ ...line, quantity })}
+        onRemove={() => remove(line)}
         disabled={isLocked}
       />
     ));
@@ -133,7 +122,7 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
                   variant="outline"
                   size="sm"
                   disabled={isLocked}
-                  onPress={() => editLines((now) => [...now, blankLine()])}
+                  onPress={add}
                   style={{ alignSelf: 'flex-start', marginBottom: 14 }}
                 />
               )}
@@ -148,9 +137,9 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
       <ItemPickerSheet
         visible={pickingFor !== null}
         items={items}
-        exclude={lines.filter(({ key }) => key !== pickingFor).map(({ stockItemId }) => stockItemId)}
+        exclude={lines.filter(({ key }) => key !== pickingFor?.key).map(({ stockItemId }) => stockItemId)}
         onPick={({ id }) => {
-          if (pickingFor) change(pickingFor, { stockItemId: id });
+          if (pickingFor) put({ ...pickingFor, stockItemId: id });
           setPickingFor(null);
         }}
         onClose={() => setPickingFor(null)}

@@ -6,6 +6,7 @@ import {
   filterRecipes,
   foodCostPercent,
   recipeDraft,
+  recipeLines,
   recipeSummary,
   recipeText,
 } from './recipe-rules';
@@ -101,6 +102,20 @@ test.each<[Typed[], unknown]>([
 ])('a recipe of %j', (typed, expected) => {
   const result = buildRecipe(linesOf(typed), items);
   expect(result.ok ? result.value.lines : result.error).toEqual(expected);
+});
+
+test('typed lines stand in the place of the stored ones, each ingredient once', () => {
+  const dosa = recipe('Dosa', 20);
+  const shown = (lines: Recipe['lines'], edits: Parameters<typeof recipeLines>[1]) =>
+    recipeLines({ lines }, edits).map(({ stockItemId, quantity }) => `${stockItemId} ${quantity}`);
+  const line = (key: string, stockItemId: string, quantity: string) => ({
+    [key]: { key, stockItemId, quantity },
+  });
+  expect(shown(dosa.lines, line('rice', 'rice', '90'))).toEqual(['rice 90', 'oil 7.5']);
+  expect(shown(dosa.lines, { rice: null, oil: null })).toEqual([' ']);
+  // Another ingredient on a stored line, and one on a new line, which a colleague has added too or a late save has brought.
+  expect(shown(dosa.lines, line('rice', 'oil', '8'))).toEqual(['oil 8']);
+  expect(shown(dosa.lines, line('new', 'oil', '9'))).toEqual(['rice 150', 'oil 9']);
 });
 
 test('the plate cost counts the lines that can be read', () => {

@@ -4,6 +4,7 @@ import { canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permi
 import { isFound } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import type { Recipe, RecipeInput, StockItem } from '../../core/records/stock';
+import { editedLines, type LineEdits } from '../purchasing/line-edits';
 import { MIN_QTY, parseNumber, qty, round2, round3 } from '../quantity-rules';
 
 export const MAX_RECIPE_LINES = 50;
@@ -62,12 +63,30 @@ export function recipeText({ lines }: Pick<Recipe, 'lines'>): string {
   return lines.map(({ quantity, unit, name }) => `${qty(quantity, unit)} ${name}`).join(', ');
 }
 
-export function recipeDraft({ lines }: Pick<Recipe, 'lines'>, makeKey: () => string): RecipeFormLine[] {
+export function recipeDraft(
+  { lines }: Pick<Recipe, 'lines'>,
+  makeKey: (stockItemId: string) => string,
+): RecipeFormLine[] {
   return lines.map(({ stockItemId, quantity }) => ({
-    key: makeKey(),
+    key: makeKey(stockItemId),
     stockItemId,
     quantity: String(amountOf(quantity)),
   }));
+}
+
+export const blankLine = (key: string): RecipeFormLine => ({ key, stockItemId: '', quantity: '' });
+
+/** The lines on the form, never none: what the server holds by now, with each line that was typed in the place of its own. */
+export function recipeLines(
+  recipe: Pick<Recipe, 'lines'>,
+  edits: LineEdits<RecipeFormLine>,
+): RecipeFormLine[] {
+  // An ingredient that was chosen on another line, or on a new one, stands there under that line's key.
+  const keyOf = (stockItemId: string) =>
+    Object.keys(edits).find((key) => edits[key]?.stockItemId === stockItemId) ?? stockItemId;
+  const stored = new Map(recipeDraft(recipe, keyOf).map((line) => [line.key, line]));
+  const lines = editedLines([...stored.values()], edits);
+  return lines.length > 0 ? lines : [blankLine('first')];
 }
 
 const portionOf = (line: RecipeFormLine) =>

@@ -1,0 +1,2 @@
+/** Only a browser has several tabs. */
+export const restartWhenChangedElsewhere = (_key: string) => () => {};
