@@ -33,7 +33,7 @@ async function mailTo(address: string) {
 }
 
 for (const [who, identifier, lands] of [
-  ['guest, by mobile number', '+91 98765 43210', HOME],
+  ['guest, by mobile number', '+91 98290 77310', HOME],
   ['hotelier', sampleAccounts.hotelier.email, 'Hotelier Portal'],
   ['travel agent', sampleAccounts.agent.email, AGENT_HOME],
   ['staff member, by login ID', sampleAccounts.staff.loginId, 'Business date'],

@@ -31,6 +31,9 @@ test('an hour of counting survives a lost connection and a step back, and is pos
     await page.keyboard.type(String(figure));
     await page.keyboard.press('Enter');
   }
+  const next = await page.locator(':focus').boundingBox();
+  const review = await page.getByRole('button', { name: /^Review/ }).boundingBox();
+  assert.ok(next && review && next.y > 0 && next.y + next.height <= review.y, 'the next line is in sight');
   await see(page, 'Review 15 counted item(s)');
 
   await platform.fault({ method: 'GET', path: '*/stock/*', status: 503, times: 50 });

@@ -27,7 +27,7 @@ function printNewMessages() {
     console.log(`\nTo ${to}: ${subject ?? 'Message'}`);
     if (code) console.log(`  code:  ${code}`);
     if (token) console.log(`  token: ${token}`);
-    if (link) console.log(`  link:  ${link}`);
+    if (link) console.log(`  link:  ${link.startsWith('/') ? address + link : link}`);
   }
   printed = platform.outbox.length;
 }

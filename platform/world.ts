@@ -16,6 +16,7 @@ export interface Message {
   code?: string;
   /** A long one-time token, to be pasted into the app. */
   token?: string;
+  /** Where it leads; a path is one of the app. */
   link?: string;
 }
 

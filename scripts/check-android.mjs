@@ -1,12 +1,20 @@
-// Makes the Android project as a build would and checks what it declares: the package, the links that open the app, and
-// the permissions that the app uses and no others.
+// Turns the exported bundle into what the phone's engine runs, then makes the Android project as a build would and checks
+// what it declares: the package, the links that open the app, and the permissions that the app uses and no others.
 import { execFileSync } from 'node:child_process';
-import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { root } from './setup.mjs';
 
 const USED = ['ACCESS_NETWORK_STATE', 'INTERNET', 'POST_NOTIFICATIONS', 'VIBRATE'];
+
+const systems = { linux: 'linux64-bin/hermesc', darwin: 'osx-bin/hermesc', win32: 'win64-bin/hermesc.exe' };
+const compiler = path.join(root, 'node_modules/hermes-compiler/hermesc', systems[process.platform]);
+const bundles = path.join(root, 'build/android/_expo/static/js/android');
+for (const file of readdirSync(bundles).filter((name) => name.endsWith('.js'))) {
+  const bytecode = path.join(root, 'build/android/app.hbc');
+  execFileSync(compiler, ['-emit-binary', '-O', '-w', '-out', bytecode, path.join(bundles, file)]);
+}
 
 const folder = mkdtempSync(path.join(tmpdir(), 'talvor-android-'));
 try {

@@ -34,7 +34,11 @@ const STEPS = {
   format: [[bin('prettier'), '--check', '.']],
   tests: [[bin('jest')]],
   android: [
-    [bin('expo'), 'export', '-p', 'android', '--output-dir', 'build/android'],
+    [
+      ...[bin('expo'), 'export', '-p', 'android', '--output-dir', 'build/android'],
+      ...['--no-bytecode', '--no-minify'],
+    ],
+    ['node', '--import', 'tsx', 'e2e/phone/run.ts', 'build/android'],
     ['node', 'scripts/check-android.mjs'],
   ],
   journeys: [
@@ -97,7 +101,8 @@ async function runStep(name) {
     passed = result.passed;
     if (!passed) break;
   }
-  const summary = output.match(/^(Tests: .*|ℹ (pass|fail) .*|Android project: .*)$/gm)?.join(', ') ?? '';
+  const summary =
+    output.match(/^(Tests: .*|ℹ (pass|fail) .*|Android project: .*|\d+ passed, .*)$/gm)?.join(', ') ?? '';
   console.log(`${passed ? '✓' : '✗'} ${name} (${Math.round((Date.now() - start) / 1000)} s) ${summary}`);
   if (!passed) console.log(output);
   return { name, passed, output };

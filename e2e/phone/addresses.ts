@@ -35,11 +35,16 @@ function examples(world: World): Record<string, Parameters> {
   const booking = inHouse?.booking.id;
   const stay = { hotelId: HOTEL, roomId: rooms[0]?.id, checkIn: '2030-01-10', checkOut: '2030-01-12' };
 
+  const organization = { id: memberRecords(world).organizations[0]?.id };
   return {
     '/(admin)/bookings/[id]': { id: booking },
     '/(admin)/hotels/[id]': { id: HOTEL },
     '/(admin)/hotels/edit': { id: HOTEL },
+    '/(admin)/organizations/move': organization,
+    '/(admin)/organizations/transfer': organization,
+    '/(admin)/organizations/unlink': organization,
     '/(admin)/quotations/[id]': { id: quotation?.id },
+    '/(admin)/rooms/create': { hotelId: HOTEL },
     '/(admin)/users/[id]': { id: sampleAccounts.agent.id },
     '/(agent)/bookings/[id]': { id: bookingOf(sampleAccounts.agent.id)?.id },
     '/(agent)/bookings/create': stay,
@@ -57,6 +62,7 @@ function examples(world: World): Record<string, Parameters> {
     '/(hotelier)/properties/edit': { id: HOTEL },
     '/(hotelier)/properties/gallery': { hotelId: HOTEL },
     '/(hotelier)/rooms': { hotelId: HOTEL },
+    '/(hotelier)/rooms/create': { hotelId: HOTEL },
     '/(hotelier)/rooms/[id]': { id: rooms[0]?.id, hotelId: HOTEL },
     '/(hotelier)/rooms/images': { roomId: rooms[0]?.id, hotelId: HOTEL },
     '/(ops)/bookings/[bookingId]': { bookingId: booking },

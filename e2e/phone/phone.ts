@@ -107,7 +107,7 @@ export async function startPhone({ script, fetch, stored }: PhoneOptions) {
 
   return {
     async open(address: string) {
-      phone.call('RCTDeviceEventEmitter', 'emit', 'url', { url: `zizavazuraza://${address.slice(1)}` });
+      phone.call('RCTDeviceEventEmitter', 'emit', 'url', { url: address });
       await settle();
     },
     async back() {

@@ -41,8 +41,8 @@ const lastMessage = () => platform.outbox.at(-1);
 
 test.each([
   ['an e-mail address in capitals', 'ANANYA.IYER@mail.example', 'guest'],
-  ['a mobile number', '9876543210', 'guest'],
-  ['a mobile number with its country code', '919876543210', 'guest'],
+  ['a mobile number', '9829077310', 'guest'],
+  ['a mobile number with its country code', '919829077310', 'guest'],
   ['a staff login ID', 'rathore.kavita', 'staff'],
 ])('signs in by %s', async (_, identifier, role) => {
   const { data } = await signIn(identifier);
@@ -178,7 +178,7 @@ test('people change their own profile alone, and never their role', async () => 
   const { accessToken, user } = (await signIn(sampleAccounts.agent.email)).data;
   const save = (id: string, body: object) => call(`PUT /users/${id}`, { token: accessToken, body });
   expect((await save(sampleAccounts.guest.id, { firstName: 'Mallory' })).status).toBe(403);
-  expect((await save(user.id, { phoneNumber: '98765 43210' })).status).toBe(409);
+  expect((await save(user.id, { phoneNumber: '98290 77310' })).status).toBe(409);
   await save(user.id, { phoneNumber: '9820099999', role: 'super_admin', metadata: { gstin: '' } });
   expect((await me(accessToken)).data).toMatchObject({
     role: 'travel_agent',

@@ -75,7 +75,7 @@ export const sampleAccounts = {
     firstName: 'Ananya',
     lastName: 'Iyer',
     role: 'guest',
-    phoneNumber: '+919876543210',
+    phoneNumber: '+919829077310',
     createdAt: '2024-11-09T13:20:00.000Z',
   },
   twoStepGuest: {

@@ -39,6 +39,7 @@ export function signInRoutes(world: World): Hono {
       subject: 'Verify your email address',
       text: `Hello ${account.firstName}, enter the code from this email in the app to verify your address.`,
       about: 'email_verification',
+      link: '/verify-email',
       ...codes.issue(account.id, 'email_verification'),
     });
   }

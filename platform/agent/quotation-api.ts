@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { Hono, type Context } from 'hono';
 import { z } from 'zod';
+import type { Sent } from '../../src/core/api/replies';
 import type { Quotation } from '../../src/core/domain/bookings/quotation';
 import type { Account } from '../accounts/accounts';
 import { agencyOf, byAgency } from '../bookings/agency';
@@ -60,7 +61,7 @@ export function quotationRoutes(world: World): Hono {
 
   const ownQuotation = (c: Context) => withId(ownQuotations(c), c.req.param('id') ?? '', 'Quotation');
 
-  function wire(quotation: QuotationRecord): Quotation {
+  function wire(quotation: QuotationRecord): Sent<Quotation> {
     const { client, price, invitation, convertedBookingId } = quotation;
     return {
       ...commonView(world, quotation),

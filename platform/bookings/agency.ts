@@ -1,10 +1,11 @@
+import type { Sent } from '../../src/core/api/replies';
 import type { GuestDetail } from '../../src/core/domain/bookings/booking';
 import type { Account } from '../accounts/accounts';
 import { text } from '../http';
 import type { Reservation } from './booking-types';
 
 export interface AgencyRequest {
-  guestDetails?: GuestDetail[];
+  guestDetails?: Sent<GuestDetail>[];
   paymentMethod?: 'cashfree' | 'bank_transfer' | 'pay_at_hotel';
   /** Of a bank transfer that the hotel has yet to find. */
   utrNumber?: string;

@@ -23,6 +23,7 @@ export interface Stay {
 export interface Reservation {
   booking: Held<
     Booking,
+    | 'bookingReference'
     | 'status'
     | 'checkInDate'
     | 'checkOutDate'

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
 import type { Account } from '../accounts/accounts';
+import type { Sent } from '../../src/core/api/replies';
 import type { Destination, HotelSearchResult } from '../../src/core/domain/hotels/hotel';
 import { nightsOf } from '../dates';
 import type { HotelRecord } from '../hotels/hotel-types';
@@ -52,7 +53,11 @@ function search(
   });
 }
 
-function searchResult({ hotel, price, currency }: ReturnType<typeof search>[number]): HotelSearchResult {
+function searchResult({
+  hotel,
+  price,
+  currency,
+}: ReturnType<typeof search>[number]): Sent<HotelSearchResult> {
   const { id, name, city, country, starRating, amenities, coverImageUrl } = hotel;
   return { id, name, city, country, stars: starRating, amenities, image: coverImageUrl, price, currency };
 }
@@ -97,7 +102,7 @@ export function searchRoutes(world: World): Hono {
 
   routes.get('/hotels/destinations', (c) => {
     const found = search(world, usualStay(world), world.maybeSignedIn(c));
-    const destinations = [...new Set(found.map(({ hotel }) => hotel.city))].map((city): Destination => {
+    const destinations = [...new Set(found.map(({ hotel }) => hotel.city))].map((city): Sent<Destination> => {
       const there = found.filter(({ hotel }) => hotel.city === city);
       return {
         city,

@@ -1,3 +1,4 @@
+import type { Sent } from '../../src/core/api/replies';
 import type { TaxBreakdown } from '../../src/core/domain/bookings/booking';
 import type { HotelRecord } from '../hotels/hotel-types';
 import { sumOf, toPaise } from '../money';
@@ -8,7 +9,7 @@ export function taxBreakdown(
   hotel: HotelRecord,
   { taxed, taxAmount }: Pick<StayPrice, 'taxed' | 'taxAmount'>,
   buyerGstin: string | undefined,
-): TaxBreakdown {
+): Sent<TaxBreakdown> {
   const isDomestic = hotel.country === 'India';
   const percents = [...new Set(taxed.map(({ percent }) => percent))].sort((one, other) => one - other);
   const gstSlabs = percents.map((ratePercent) => {

@@ -22,11 +22,11 @@ function search(world: World, hotelId: string, term: string) {
   if (wanted.length < 2) return [];
   return staysOf(world, hotelId)
     .filter((one) => {
-      const { bookingReference, guestName, guestEmail, guestPhone = '' } = one.reservation.booking;
+      const { bookingReference, guestName, guestEmail, guestPhone } = one.reservation.booking;
       const texts = [bookingReference, guestName, guestEmail, fullName(guestOfStay(world, one))];
       return (
         texts.some((value) => value.toLowerCase().includes(wanted)) ||
-        (digits.length > 1 && guestPhone.replace(/\D/g, '').includes(digits))
+        (digits.length > 1 && (guestPhone ?? '').replace(/\D/g, '').includes(digits))
       );
     })
     .sort((one, other) =>

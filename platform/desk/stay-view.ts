@@ -112,7 +112,9 @@ function requestsOf(world: World, { reservation, stay }: BookedStay): TaskRecord
   );
 }
 
-function baseStay(world: World, one: BookedStay): Stay {
+type ListedStay = Omit<Stay, 'guestRequests'>;
+
+function baseStay(world: World, one: BookedStay): ListedStay {
   const { reservation, stay } = one;
   const { booking } = reservation;
   return {
@@ -135,7 +137,7 @@ function baseStay(world: World, one: BookedStay): Stay {
 }
 
 /** A stay in the lists of the front desk. */
-export function listedStay(world: World, one: BookedStay): Stay {
+export function listedStay(world: World, one: BookedStay): ListedStay {
   const stay = baseStay(world, one);
   return {
     ...stay,

@@ -1,10 +1,14 @@
+import type { Sent } from '../../src/core/api/replies';
 import type { Hotel, RatePlan, RoomCategory } from '../../src/core/domain/hotels/hotel';
 
 /** A record that the app reads, with the members that the platform always has. */
-export type Held<Wire, Always extends keyof Wire> = Wire & { [Key in Always]-?: NonNullable<Wire[Key]> };
+export type Held<Wire extends { id: string }, Always extends keyof Wire> = Omit<Sent<Wire>, Always | 'id'> & {
+  [Key in Always | 'id']-?: Sent<NonNullable<Wire[Key]>>;
+};
 
 export interface HotelRecord extends Held<
   Hotel,
+  | 'name'
   | 'status'
   | 'city'
   | 'state'
@@ -25,14 +29,14 @@ export interface HotelRecord extends Held<
 
 export interface RoomRecord extends Held<
   RoomCategory,
-  'hotelId' | 'maxOccupancy' | 'maxAdults' | 'maxChildren' | 'totalRooms' | 'currency' | 'status'
+  'roomType' | 'hotelId' | 'maxOccupancy' | 'maxAdults' | 'maxChildren' | 'totalRooms' | 'currency' | 'status'
 > {
   basePrice: number;
 }
 
 export interface PlanRecord extends Held<
   RatePlan,
-  'hotelId' | 'roomId' | 'mealPlan' | 'cancellationPolicy' | 'cancellationDays' | 'baseOccupancy'
+  'name' | 'hotelId' | 'roomId' | 'mealPlan' | 'cancellationPolicy' | 'cancellationDays' | 'baseOccupancy'
 > {
   basePrice: number;
   refundPercent: number;

@@ -81,7 +81,7 @@ export function photoRoutes(world: World): Hono {
     routes.delete(path, async (c) => {
       const owner = owners[kind](c);
       const address = text((await body(c)).imageUrl);
-      const { imageUrls = [] } = owner;
+      const imageUrls = owner.imageUrls ?? [];
       if (!imageUrls.includes(address)) throw new Failure(404, 'This photo has been deleted already.');
       owner.imageUrls = imageUrls.filter((one) => one !== address);
       forget(address);

@@ -1,3 +1,4 @@
+import type { Sent } from '../../src/core/api/replies';
 import type { TaxInfo } from '../../src/core/domain/bookings/booking';
 import { sampleAccounts } from '../accounts/sample-accounts';
 import { sampleId } from '../sample-id';
@@ -623,7 +624,7 @@ const STATE_CODES: Record<string, string> = {
   Maharashtra: '27',
 };
 
-function taxInfo(name: string, state: string, number: number): TaxInfo | undefined {
+function taxInfo(name: string, state: string, number: number): Sent<TaxInfo> | undefined {
   const stateCode = STATE_CODES[state];
   const pan = `AAHCT${4200 + number * 37}${'KLMNPQRST'.charAt(number % 9)}`;
   return stateCode

@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import type { Sent } from '../../src/core/api/replies';
 import type { OfflineResult } from '../../src/core/domain/bookings/offline-booking';
 import { bookingRecords } from '../bookings/bookings';
 import { assignRoom, checkRoomIsFree } from '../desk/stay-actions';
@@ -49,7 +50,7 @@ export function opsReservationRoutes(world: World): Hono<OpsEnv> {
     return ok(c, quote);
   });
 
-  function record(property: HotelRecord, input: Record<string, unknown>): OfflineResult {
+  function record(property: HotelRecord, input: Record<string, unknown>): Sent<OfflineResult> {
     const { reservations, unitIds, result } = recordOffline(world, property, input, 'front_desk');
     try {
       reservations.forEach((reservation, line) => {
@@ -83,7 +84,7 @@ export function opsReservationRoutes(world: World): Hono<OpsEnv> {
     const { property } = c.var;
     const result = once(world, ['offline', property.id], text(input.idempotencyKey), () => {
       const made = record(property, input);
-      audit(c, 'booking.recorded', { reference: made.booking.bookingReference });
+      audit(c, 'booking.recorded', { reference: made.booking?.bookingReference });
       return made;
     });
     return ok(c, result, 201);

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { Sent } from '../../src/core/api/replies';
 import type { OfflineBookingMeta } from '../../src/core/domain/bookings/booking';
 import type {
   OfflineQuote,
@@ -130,7 +131,7 @@ function readLines(world: World, hotel: HotelRecord, input: Record<string, unkno
 const totalOf = (lines: Line[]) => sumOf(lines.map(({ price }) => price.total));
 const percentOf = (tax: number, subtotal: number) => Math.round((tax / subtotal) * 1000) / 10;
 
-function quoteLine({ offer: { room }, stay, price, computed, pricing }: Line): OfflineQuoteLine {
+function quoteLine({ offer: { room }, stay, price, computed, pricing }: Line): Sent<OfflineQuoteLine> {
   return {
     roomId: room.id,
     roomType: room.roomType,
@@ -144,7 +145,11 @@ function quoteLine({ offer: { room }, stay, price, computed, pricing }: Line): O
   };
 }
 
-export function quoteOffline(world: World, hotel: HotelRecord, input: Record<string, unknown>): OfflineQuote {
+export function quoteOffline(
+  world: World,
+  hotel: HotelRecord,
+  input: Record<string, unknown>,
+): Sent<OfflineQuote> {
   const lines = readLines(world, hotel, input);
   const subtotal = sumOf(lines.map(({ price }) => price.subtotal));
   const taxAmount = sumOf(lines.map(({ price }) => price.taxAmount));
@@ -164,7 +169,7 @@ export function recordOffline(
   hotel: HotelRecord,
   input: Record<string, unknown>,
   recordedVia?: 'front_desk',
-): { reservations: Reservation[]; unitIds: string[][]; result: OfflineResult } {
+): { reservations: Reservation[]; unitIds: string[][]; result: Sent<OfflineResult> } {
   const lines = readLines(world, hotel, input);
   const { gstin } = read(quoteInput, input);
   const form = read(bookingInput, input);

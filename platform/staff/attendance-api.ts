@@ -158,7 +158,7 @@ export function attendanceRoutes(world: World): Hono<OpsEnv> {
     });
     staff.sort((one, other) => other.workedSeconds - one.workedSeconds);
     const total = (of: 'workedSeconds' | 'breakSeconds' | 'breakCount' | 'daysPresent' | 'tasksCompleted') =>
-      staff.reduce((sum, row) => sum + row[of], 0);
+      staff.reduce((sum, row) => sum + (row[of] ?? 0), 0);
     return ok(c, {
       totals: {
         workedSeconds: total('workedSeconds'),

@@ -1,4 +1,4 @@
-import type { CancellationTerms } from '@/core/domain/bookings/booking';
+import type { Booking, CancellationTerms } from '@/core/domain/bookings/booking';
 import { CancellationPolicy } from '@/core/domain/enums';
 
 /** The terms that a record names itself, where the platform has noted no policy with it. */
@@ -22,5 +22,5 @@ export function termsTitle({ cancellationPolicy, refundPercent }: CancellationTe
   }
 }
 
-export const guestsText = ({ numAdults = 0, numChildren }: { numAdults?: number; numChildren?: number }) =>
-  `${numAdults} Adults${numChildren ? `, ${numChildren} Children` : ''}`;
+export const guestsText = ({ numAdults, numChildren }: Pick<Booking, 'numAdults' | 'numChildren'>) =>
+  `${numAdults ?? 0} Adults${numChildren ? `, ${numChildren} Children` : ''}`;

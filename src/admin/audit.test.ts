@@ -1,18 +1,21 @@
+import type { Sent } from '@/core/api/replies';
 import type { Booking } from '@/core/domain/bookings/booking';
 import type { Quotation } from '@/core/domain/bookings/quotation';
+import { bookingOf, quotationOf } from '@/core/testing/records';
 import { balanceOf, bookingTerms, guestLine, matchingBookings } from './bookings/platform-booking-rules';
 import { auditTerms, grandTotalOf, matchingQuotations } from './quotations/audit-quotation-rules';
 
-const booking = (members: Partial<Booking>): Booking => ({ id: '1', bookingReference: 'TLV-1', ...members });
-const quotation = (members: Partial<Quotation>): Quotation => ({
-  id: '1',
-  status: 'draft',
-  clientName: 'Asha Menon',
-  clientEmail: 'asha@mail.example',
-  ...members,
-});
+const booking = (members: Sent<Booking>) => bookingOf({ id: '1', bookingReference: 'TLV-1', ...members });
+const quotation = (members: Sent<Quotation>) =>
+  quotationOf({
+    id: '1',
+    status: 'draft',
+    clientName: 'Asha Menon',
+    clientEmail: 'asha@mail.example',
+    ...members,
+  });
 
-test.each<[Partial<Booking>, number | null]>([
+test.each<[Sent<Booking>, number | null]>([
   [{ totalAmount: '1500.5', amountPaid: 1000 }, 500.5],
   [{ totalAmount: 1000, amountPaid: 1200 }, 0],
   [{ totalAmount: 1000, status: 'cancelled' }, 0],
@@ -21,7 +24,7 @@ test.each<[Partial<Booking>, number | null]>([
   expect(balanceOf(booking(members))).toBe(due);
 });
 
-test.each<[Partial<Booking>, string]>([
+test.each<[Sent<Booking>, string]>([
   [{ guestDetails: [], guestFirstName: 'Ira', guestLastName: 'Rao', guestPhone: '98' }, 'Ira Rao (No phone)'],
   [{ guestDetails: [{ firstName: 'Ira', phone: '98' }] }, 'Ira (98)'],
   [{ guestName: 'Ira Rao' }, 'Ira Rao (No phone)'],

@@ -53,6 +53,17 @@ test('without a connection nothing is said to be empty or missing', async () => 
   expect(screen.queryByText('No hotels currently waiting for approval.')).toBeNull();
 });
 
+test('that one search found nobody is not said of the next', async () => {
+  const { platform } = await renderApp('/users', { as: 'admin' });
+  await seen('Zubin Daruwala');
+  type('Search users', 'nobody');
+  await seen('No Users Found');
+  platform.fault({ path: '/users', delay: 300 });
+  type('Search users', 'ananya');
+  expect(screen.queryByText('No Users Found')).toBeNull();
+  await seen('Ananya Iyer');
+});
+
 test('somebody is found by name and suspended; the own account can’t be', async () => {
   const { platform } = await renderApp('/users', { as: 'admin' });
   await seen('Zubin Daruwala');

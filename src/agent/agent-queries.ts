@@ -67,7 +67,7 @@ export const invoiceListQuery = (status: BookingStatus, page: number, search: st
 
 export const calendarHotelsQuery = queryOptions({
   queryKey: ['agent-calendar-hotels'],
-  queryFn: async () => (await hotelsService.findAll({ limit: 100 })).data ?? [],
+  queryFn: async () => (await hotelsService.findAll({ limit: 100 })).data,
 });
 
 export const calendarQuery = (hotelId: string, firstDay: string, lastDay: string) =>
@@ -80,13 +80,13 @@ export const calendarQuery = (hotelId: string, firstDay: string, lastDay: string
 export const hotelSearchQuery = (search: HotelSearchParams) =>
   queryOptions({
     queryKey: ['agent', 'hotels', 'search', search],
-    queryFn: async () => (await hotelsService.search(search)).data ?? [],
+    queryFn: async () => (await hotelsService.search(search)).data,
   });
 
 /** The hotels that an agent can book for a client. */
 export const bookableHotelsQuery = queryOptions({
   queryKey: ['agent', 'hotels', 'selection'],
-  queryFn: async () => (await hotelsService.findAll({ limit: 500 })).data ?? [],
+  queryFn: async () => (await hotelsService.findAll({ limit: 500 })).data,
 });
 
 export const bookableRoomsQuery = (hotelId: string) =>
@@ -105,7 +105,7 @@ export const bookablePlansQuery = (roomId: string) =>
 
 export const quotableHotelsQuery = queryOptions({
   queryKey: ['hotels', 'for-quote'],
-  queryFn: async () => (await hotelsService.findAll({ limit: 50 })).data ?? [],
+  queryFn: async () => (await hotelsService.findAll({ limit: 50 })).data,
 });
 
 export const quotableRoomsQuery = (hotelId: string) =>

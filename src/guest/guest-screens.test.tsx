@@ -148,6 +148,37 @@ test('a guest compares plans, reads the price of one and signs in to book it', a
   );
 });
 
+describe('with a session that has ended', () => {
+  /** Knows no token any more. */
+  function forgetfulPlatform(lostRenewals: number) {
+    const platform = startPlatform();
+    const answer = platform.fetch;
+    platform.fetch = async (request) =>
+      request.headers.has('Authorization')
+        ? Response.json({ message: 'Your session has ended.' }, { status: 401 })
+        : answer(request);
+    platform.fault({ path: '/auth/refresh', lose: 'reply', times: lostRenewals });
+    return platform;
+  }
+
+  test.each([
+    ['/search?search=Udaipur', 'Lakeside Manor'],
+    [`/hotel/${LAKESIDE_MANOR}`, 'Heritage Room'],
+  ])('%s is read without it, though two renewals got lost', async (link, found) => {
+    await renderApp(link, { as: 'guest', platform: forgetfulPlatform(2) });
+    await waitFor(() => screen.getByText(found), { timeout: 8000 });
+  });
+
+  test('a search that can’t be asked says so', async () => {
+    const platform = forgetfulPlatform(99);
+    await renderApp('/search?search=Udaipur', { as: 'guest', platform });
+    await waitFor(() => screen.getByText('The search did not get through'), { timeout: 8000 });
+    platform.clearFaults();
+    fireEvent.press(screen.getByText('Try again'));
+    await seen('Lakeside Manor');
+  });
+});
+
 test('a signed-in guest goes straight to the checkout', async () => {
   await renderApp(`/hotel/${LAKESIDE_MANOR}?${STAY}`, { as: 'guest' });
   await seen('Heritage Room');

@@ -1,4 +1,5 @@
 import type { RatePlan } from '@/core/domain/hotels/hotel';
+import { ratePlanOf } from '@/core/testing/records';
 import {
   adminBulkUpdate,
   bulkPlanPrices,
@@ -25,13 +26,8 @@ test.each([
 });
 
 test('the default plan is the reference, else the cheapest that is on sale', () => {
-  const plan = (id: string, basePrice: string, more: Partial<RatePlan> = {}): RatePlan => ({
-    id,
-    name: id,
-    roomId: 'r1',
-    basePrice,
-    ...more,
-  });
+  const plan = (id: string, basePrice: string, more: Partial<RatePlan> = {}) =>
+    ratePlanOf({ id, name: id, roomId: 'r1', basePrice, ...more });
   const plans = [
     plan('off', '900.00', { isActive: false, isDefault: true }),
     plan('dear', '3000.00'),

@@ -3,7 +3,7 @@ import { amountOf } from '@/core/domain/amount';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { areDates } from '@/core/format/calendar';
 import { addDaysToDateString } from '@/core/format/dates';
-import { leadingNumberOf, numberOf } from '@/core/format/number-text';
+import { leadingNumberOf, numberOf, wholeNumber } from '@/core/format/number-text';
 import { OCCUPANCY_RATE_FIELDS } from './calendar-edit-rules';
 
 // One change for many nights of a room category. Amounts are in the category's own currency.
@@ -185,8 +185,8 @@ export function workspaceBulkUpdate(
 export function adminBulkUpdate(hotelId: string, form: BulkForm): BulkResult {
   const nights = nightsOf(hotelId, form);
   if (!nights.ok) return nights;
-  const maintenanceRooms = form.maintenanceRooms.trim() ? (numberOf(form.maintenanceRooms) ?? -1) : undefined;
-  if (maintenanceRooms !== undefined && !(Number.isInteger(maintenanceRooms) && maintenanceRooms >= 0)) {
+  const maintenanceRooms = form.maintenanceRooms.trim() ? wholeNumber(form.maintenanceRooms) : undefined;
+  if (maintenanceRooms === null) {
     return refuse('Invalid Input', 'Maintenance / Out-of-Order rooms must be a non-negative integer.');
   }
   if (isGrouped(form.price)) return refuse('Invalid Price', GROUPED);

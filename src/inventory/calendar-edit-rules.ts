@@ -47,7 +47,7 @@ export function otherPlanRows(
   return plans.filter(({ id }) => id !== referenceId);
 }
 
-type PlanNames = Pick<RatePlan, 'id' | 'name'> & { mealPlan?: string };
+type PlanNames = Pick<RatePlan, 'id' | 'name'> & { mealPlan?: string | null };
 
 /** A plan by its meal code, or by its name where another plan of the room has the same meals. */
 export function planTitle({ id, name, mealPlan }: PlanNames, plans: readonly PlanNames[]): string {

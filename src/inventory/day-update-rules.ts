@@ -2,7 +2,7 @@ import { amountOf, type Amount } from '@/core/domain/amount';
 import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
-import { numberOf } from '@/core/format/number-text';
+import { wholeNumber } from '@/core/format/number-text';
 import { OCCUPANCY_RATE_FIELDS, dateRateFields, type CalendarDayEdit } from './calendar-edit-rules';
 import { leadingCountOf, refuse, type BulkResult } from './bulk-edit-rules';
 
@@ -14,9 +14,7 @@ export function nightUpdate(hotelId: string, roomId: string, date: string): Bulk
 
 /** A count of 0 or more as a whole; undefined for a blank text, null for any other. */
 function strictCount(text: string | undefined): number | null | undefined {
-  if (!text?.trim()) return undefined;
-  const count = numberOf(text);
-  return count !== null && Number.isInteger(count) && count >= 0 ? count : null;
+  return text?.trim() ? wholeNumber(text) : undefined;
 }
 
 /** The count that a text begins with; undefined for a blank text, null when there is none. */

@@ -72,6 +72,16 @@ test('a price means the currency that it was typed in, and what is typed during 
   await waitFor(() => expect(value(price)).toBe('4175.00'));
 });
 
+test('hotels that can’t be read are not said to have no rooms', async () => {
+  const platform = startPlatform();
+  platform.fault({ path: '/hotels/my-hotels', status: 403, message: 'Not now.' });
+  await renderApp('/inventory', { as: 'hotelier', platform });
+  await seen('Could not load the properties');
+  expect(screen.queryByText(/^No available rooms found/)).toBeNull();
+  press('Retry');
+  await seen('Courtyard Room');
+});
+
 test('a night whose own price was taken back is saved, also when the reply is lost', async () => {
   const platform = startPlatform();
   const nights = { hotelId: HAVELI, roomId: COURTYARD_ROOM, startDate: tomorrow, endDate: nextDay };

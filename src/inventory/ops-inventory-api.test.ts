@@ -7,6 +7,7 @@ const night = { hotelId: PROPERTY, roomId: ID, startDate: '2025-01-05', endDate:
 
 beforeEach(() => {
   captured.requests = [];
+  captured.data = {};
 });
 
 test('no request names the hotel, and what is kept still does', async () => {

@@ -1,5 +1,5 @@
-import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
+import { ratePlanOf, roomCategoryOf } from '@/core/testing/records';
 import {
   adminRulePayload,
   formOfRule,
@@ -9,11 +9,11 @@ import {
   type RuleForm,
 } from './policy-rule-rules';
 
-const rooms: RoomCategory[] = [
-  { id: 'r1', roomType: 'Deluxe' },
-  { id: 'r2', roomType: 'Suite' },
+const rooms = [
+  roomCategoryOf({ id: 'r1', roomType: 'Deluxe' }),
+  roomCategoryOf({ id: 'r2', roomType: 'Suite' }),
 ];
-const plans: RatePlan[] = [{ id: 'p2', name: 'Breakfast', roomId: 'r2' }];
+const plans = [ratePlanOf({ id: 'p2', name: 'Breakfast', roomId: 'r2' })];
 const targets = { rooms, plans };
 const fresh = newRuleForm(targets, '2025-12-20');
 

@@ -3,7 +3,7 @@ import type { CancellationPolicy } from '@/core/domain/enums';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
-import { leadingNumberOf } from '@/core/format/number-text';
+import { leadingNumberOf, wholeNumber } from '@/core/format/number-text';
 
 // Rules that override cancellation terms and stay limits on some dates, both ends included.
 
@@ -107,12 +107,7 @@ export type RuleResult =
   | { ok: false; title: string; error: string };
 
 /** A whole number of 0 or more, null for a blank text, NaN for any other. */
-function wholeNumber(text: string): number | null {
-  const typed = text.trim();
-  if (!typed) return null;
-  const number = /^\d+$/.test(typed) ? Number(typed) : NaN;
-  return number <= Number.MAX_SAFE_INTEGER ? number : NaN;
-}
+const countIn = (text: string) => (text.trim() ? (wholeNumber(text) ?? NaN) : null);
 
 const LIMITS = [
   ['minStayNights', 'Min stay'],
@@ -139,12 +134,12 @@ export function rulePayload(form: RuleForm, hotelId: string, { rooms, plans }: R
     return refuse('Select a rate plan', 'Choose the rate plan this rule applies to.');
   }
 
-  const hours = wholeNumber(form.cancellationHours);
+  const hours = countIn(form.cancellationHours);
   const isFinal = cancellationPolicy === 'non_refundable';
   if (!isFinal && (hours === null || Number.isNaN(hours))) {
     return refuse('Cancellation deadline', 'Enter the deadline in whole hours (0 or more).');
   }
-  const percent = wholeNumber(form.refundPercent) ?? 0;
+  const percent = countIn(form.refundPercent) ?? 0;
   if (cancellationPolicy === 'partial_refund' && !(percent >= 1 && percent <= 99)) {
     return refuse(
       'Refund percentage',
@@ -153,14 +148,14 @@ export function rulePayload(form: RuleForm, hotelId: string, { rooms, plans }: R
   }
 
   for (const [name, label] of LIMITS) {
-    if (Number.isNaN(wholeNumber(form[name]))) {
+    if (Number.isNaN(countIn(form[name]))) {
       return refuse('Check values', `${label} must be a whole number.`);
     }
   }
-  const minStay = wholeNumber(form.minStayNights);
-  const maxStay = wholeNumber(form.maxStayNights);
-  const minAdvance = wholeNumber(form.minAdvanceBookingDays);
-  const maxAdvance = wholeNumber(form.maxAdvanceBookingDays);
+  const minStay = countIn(form.minStayNights);
+  const maxStay = countIn(form.maxStayNights);
+  const minAdvance = countIn(form.minAdvanceBookingDays);
+  const maxAdvance = countIn(form.maxAdvanceBookingDays);
   const isAbove = (least: number | null, most: number | null) =>
     least !== null && most !== null && least > most;
   if (minStay === 0) return refuse('Check values', 'Min stay must be at least 1 night.');
@@ -220,10 +215,10 @@ export function adminRulePayload(
     roomId: room?.id ?? null,
     ratePlanId: plan?.id ?? null,
     cancellationDescription: form.cancellationDescription.trim() || null,
-    minStayNights: wholeNumber(form.minStayNights),
-    maxStayNights: wholeNumber(form.maxStayNights),
-    minAdvanceBookingDays: wholeNumber(form.minAdvanceBookingDays),
-    maxAdvanceBookingDays: wholeNumber(form.maxAdvanceBookingDays),
+    minStayNights: countIn(form.minStayNights),
+    maxStayNights: countIn(form.maxStayNights),
+    minAdvanceBookingDays: countIn(form.minAdvanceBookingDays),
+    maxAdvanceBookingDays: countIn(form.maxAdvanceBookingDays),
   };
   const sent = isNew ? Object.entries(blanks).filter(([, value]) => value !== null) : Object.entries(blanks);
   return {

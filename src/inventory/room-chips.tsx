@@ -1,5 +1,5 @@
 import type { RoomCategory } from '@/core/domain/hotels/hotel';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 
 interface RoomChipsProps {
   label: string;
@@ -10,5 +10,5 @@ interface RoomChipsProps {
 }
 
 export function RoomChips({ rooms, ...choice }: RoomChipsProps) {
-  return <HotelChips {...choice} hotels={rooms.map(({ id, roomType }) => ({ id, name: roomType }))} />;
+  return <NameChips {...choice} of={rooms.map(({ id, roomType }) => ({ id, name: roomType }))} />;
 }

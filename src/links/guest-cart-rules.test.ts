@@ -77,7 +77,7 @@ test('a menu shows what it has dishes for', () => {
 });
 
 test('a closed outlet says when it opens, if it knows', () => {
-  const cafe = { name: 'Cafe', isOpen: false };
+  const cafe = { name: 'Cafe', isOpen: false, openingTime: '' };
   expect(closedNote(cafe)).toBe('Cafe is closed now.');
   expect(closedNote({ ...cafe, openingTime: '07:30' })).toBe('Cafe is closed now. It opens at 07:30.');
   expect(closedNote({ ...cafe, isOpen: true })).toBeNull();

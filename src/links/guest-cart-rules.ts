@@ -1,5 +1,6 @@
+import type { Gaps } from '@/core/api/replies';
 import { chosenOptions, unitPaise } from '@/core/domain/operations/dish-options';
-import type { MenuItem, OrderLineInput } from '@/core/domain/operations/food';
+import { dishGaps, type MenuItem, type OrderLineInput } from '@/core/domain/operations/food';
 
 // A guest's food cart and the menu it is filled from, in the stay portal and behind a restaurant's QR code.
 
@@ -78,6 +79,11 @@ export interface SectionedMenu {
   uncategorized: MenuItem[];
 }
 
+export const sectionGaps: Gaps<SectionedMenu> = {
+  categories: [{ items: [dishGaps] }],
+  uncategorized: [dishGaps],
+};
+
 /** The categories that have dishes, then the dishes that have no category. */
 export function menuSections(menu: SectionedMenu | null | undefined): MenuSection[] {
   if (!menu) return [];
@@ -89,7 +95,7 @@ interface OpeningState {
   name: string;
   isOpen: boolean;
   /** As the outlet writes it. */
-  openingTime?: string | null;
+  openingTime: string;
 }
 
 export function closedNote(outlet: OpeningState | null | undefined): string | null {

@@ -1,5 +1,5 @@
 import axios, { type AxiosInstance } from 'axios';
-import { readable } from '@/core/api/api-client';
+import { readable, tellTimeouts } from '@/core/api/api-client';
 import { CONFIG } from '@/core/api/config';
 
 /**
@@ -12,6 +12,7 @@ export function createLinkClient(): AxiosInstance {
     timeout: CONFIG.REQUEST_TIMEOUT_MS,
     withCredentials: false,
   });
+  tellTimeouts(client);
   client.interceptors.response.use(readable);
   return client;
 }

@@ -1,5 +1,5 @@
-import type { ComponentProps } from 'react';
-import { Platform, StyleSheet } from 'react-native';
+import type { ComponentProps, Ref } from 'react';
+import { Platform, StyleSheet, type TextInput } from 'react-native';
 import { openUrl } from '@/core/device/links';
 import type { UpiPayInfo } from '@/core/domain/operations/food';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -33,6 +33,8 @@ export function UpiAppButton({ link, onMissing }: UpiAppButtonProps) {
 }
 
 interface UtrFieldProps {
+  /** A refused reference leads back here. */
+  ref: Ref<TextInput>;
   label: string;
   spokenLabel?: string;
   value: string;

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
 import { CARD_LOOK } from '@/core/ui/cards/card';
@@ -33,7 +34,7 @@ export function PropertyCard({ hotel }: { hotel: Hotel }) {
           <Badge label={status ?? ''} variant={statusTone(status)} />
         </View>
         <View style={styles.facts}>
-          <Text style={styles.fact}>⭐ {starRating} Stars</Text>
+          <Text style={styles.fact}>⭐ {orDash(starRating)} Stars</Text>
           <Text style={styles.fact}>🖼️ {imageUrls.length} Photos in gallery</Text>
         </View>
         <View style={styles.actions}>

@@ -6,11 +6,11 @@ export function statusTone(status: Hotel['status']): 'success' | 'warning' | 'da
 }
 
 /** A part that is missing leaves its place empty. */
-export const cityAndCountry = ({ city = '', country = '' }: Hotel) => `${city}, ${country}`;
+export const cityAndCountry = ({ city, country }: Hotel) => `${city}, ${country}`;
 
 export function addressLine(hotel: Hotel): string {
-  const { address, addressLine1, city = '', state = '', postalCode = '', country = '' } = hotel;
-  return `${address || addressLine1 || ''}, ${city}, ${state} ${postalCode}, ${country}`;
+  const { address, addressLine1, city, state, postalCode, country } = hotel;
+  return `${address || addressLine1}, ${city}, ${state} ${postalCode}, ${country}`;
 }
 
 export const contactEmail = ({ contactEmail: contact, email }: Hotel) => contact || email;

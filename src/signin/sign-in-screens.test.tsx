@@ -67,15 +67,15 @@ test('a guest who came to book signs in once and goes on to the same checkout', 
   await seen('Password is required');
   expect(sent).toEqual([]);
 
-  await signIn('+91 98765 43210', 'wrong');
+  await signIn('+91 98290 77310', 'wrong');
   await seen('Wrong login details. Check them and try again.');
   type('Password', SAMPLE_PASSWORD);
   press('Sign In');
   press('Sign In');
   await waitFor(() => expect(address()).toMatch(/booking\?hotelId=h(\+|%20)1&numRooms=2$/));
   expect(sent.map(([, body]) => body)).toEqual([
-    { email: '919876543210', password: 'wrong' },
-    { email: '919876543210', password: SAMPLE_PASSWORD },
+    { email: '919829077310', password: 'wrong' },
+    { email: '919829077310', password: SAMPLE_PASSWORD },
   ]);
 });
 

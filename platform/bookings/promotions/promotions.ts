@@ -21,7 +21,7 @@ export interface Customer {
   phone?: string;
 }
 
-const lastDigits = (phone: string | undefined) => phone?.replace(/\D/g, '').slice(-10) || undefined;
+const lastDigits = (phone: string | null | undefined) => phone?.replace(/\D/g, '').slice(-10) || undefined;
 
 function bookingsOf(world: World, { account, email, phone }: Customer): Reservation[] {
   return bookingRecords(world).reservations.filter(

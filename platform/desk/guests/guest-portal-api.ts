@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
+import type { Sent } from '../../../src/core/api/replies';
 import type { GuestBill, GuestPortalStay, GuestRequest } from '../../../src/links/stay/stay-records';
 import type { RequestType } from '../../../src/links/stay/stay-rules';
 import { stayStatus, type BookedStay } from '../../bookings/stays';
@@ -83,7 +84,7 @@ export function guestPortalRoutes(world: World): Hono {
       features: featuresOf(guest),
       info: guestInfo ?? {},
       reviewUrl: status === 'checked_out' ? googleReviewUrl : null,
-    } satisfies GuestPortalStay);
+    } satisfies Sent<GuestPortalStay>);
   });
 
   routes.get('/guest-portal/requests', (c) => {
@@ -93,7 +94,7 @@ export function guestPortalRoutes(world: World): Hono {
     );
     return ok(
       c,
-      asked.reverse().map(({ id, title, status, description, createdAt, assignedTo }): GuestRequest => {
+      asked.reverse().map(({ id, title, status, description, createdAt, assignedTo }): Sent<GuestRequest> => {
         const account = assignedTo ? world.accounts.get(assignedTo) : undefined;
         return { id, title, status, message: description, createdAt, assignedTo: account?.firstName ?? null };
       }),

@@ -1,5 +1,6 @@
 import { Hono, type Context } from 'hono';
 import { z } from 'zod';
+import type { Sent } from '../../../src/core/api/replies';
 import type { GuestOrderStage, MenuCourse } from '../../../src/core/domain/operations/food';
 import type {
   GuestFoodOrder,
@@ -163,7 +164,7 @@ export function qrOrderRoutes(world: World): Hono {
       : { outlet: code.outlet, guest: stayFor(code.outlet, given.stayAccessToken) };
   }
 
-  function view(order: OrderRecord): QrOrder {
+  function view(order: OrderRecord): Sent<QrOrder> {
     const claim = order.claims.at(-1);
     const { serviceCharge, taxAmount, total } = totalsOf(order);
     return {
@@ -215,7 +216,7 @@ export function qrOrderRoutes(world: World): Hono {
         .filter(({ tags }) => tags.includes('featured') || tags.includes('chefs_special'))
         .map(({ id }) => id),
       ...guestSections(world, outlet),
-    } satisfies QrMenu);
+    } satisfies Sent<QrMenu>);
   });
 
   routes.post('/fnb/qr/:token/quote', async (c) => {
@@ -311,7 +312,7 @@ export function qrOrderRoutes(world: World): Hono {
   routes.get('/fnb/my-orders', (c) =>
     ok(
       c,
-      ownOrders(guestOf(c)).map((order): GuestFoodOrder => {
+      ownOrders(guestOf(c)).map((order): Sent<GuestFoodOrder> => {
         const outlet = outletOf(order);
         return {
           id: order.id,

@@ -1,5 +1,6 @@
 import { Hono, type Context } from 'hono';
 import { z } from 'zod';
+import type { Sent } from '../../../src/core/api/replies';
 import type { GuestOutletMenu, GuestPortalOrder } from '../../../src/links/stay/stay-records';
 import { stayStatus, type BookedStay } from '../../bookings/stays';
 import { stayOf } from '../../desk/guests/guest-links';
@@ -57,7 +58,7 @@ export function stayOrderRoutes(world: World): Hono {
   const orderOf = (c: Context, guest: BookedStay) =>
     withId(ordersOf(guest), c.req.param('id') ?? '', 'Order');
 
-  function view(order: OrderRecord): GuestPortalOrder {
+  function view(order: OrderRecord): Sent<GuestPortalOrder> {
     const outlet = outletOf(order);
     const claim = order.claims.at(-1);
     const holder = assignmentOf(order);
@@ -133,7 +134,7 @@ export function stayOrderRoutes(world: World): Hono {
     const guest = stayOf(world, c);
     return ok(
       c,
-      outletsFor(guest).map((outlet): GuestOutletMenu => ({
+      outletsFor(guest).map((outlet): Sent<GuestOutletMenu> => ({
         id: outlet.id,
         name: outlet.name,
         isOpen: isOpen(world, outlet),

@@ -13,6 +13,7 @@ import { guestsText } from '../audit-rules';
 import {
   balanceOf,
   bookingTerms,
+  contactLine,
   guestsOf,
   hotelOf,
   roomOf,
@@ -25,14 +26,14 @@ interface BookingProps {
 }
 
 export function StayCard({ booking }: BookingProps) {
-  const { hotel, numRooms = 1, checkInDate = '—', checkOutDate = '—', mealPlan } = booking;
+  const { hotel, numRooms, checkInDate, checkOutDate, mealPlan } = booking;
   return (
     <Card title="Property & Accommodation" style={styles.lines}>
       <Text style={styles.strong}>{hotelOf(booking)}</Text>
-      <Text style={THEME.typography.body}>{hotel?.addressLine1 || hotel?.city || 'Hotel address'}</Text>
+      <Text style={THEME.typography.body}>{hotel.addressLine1 || hotel.city || 'Hotel address'}</Text>
       <Divider />
       <FactRow label="Room Category" value={roomOf(booking)} />
-      <FactRow label="Quantity" value={`${numRooms} Room(s)`} />
+      <FactRow label="Quantity" value={`${numRooms ?? 1} Room(s)`} />
       <FactRow label="Check-in Date" value={checkInDate} />
       <FactRow label="Check-out Date" value={checkOutDate} />
       <FactRow label="Occupancy" value={guestsText(booking)} />
@@ -48,8 +49,7 @@ export function GuestsCard({ booking }: BookingProps) {
         <View key={index}>
           <Text style={styles.strong}>👤 {personName(guest)}</Text>
           <Text selectable style={THEME.typography.body}>
-            ✉️ {guest.email} • 📞{'\u00A0'}
-            {guest.phone}
+            {contactLine(guest)}
           </Text>
         </View>
       ))}

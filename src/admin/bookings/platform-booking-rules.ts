@@ -14,30 +14,36 @@ export const STATUS_TABS = [
 ] as const satisfies { value: BookingStatus | 'all'; label: string }[];
 export type StatusTab = (typeof STATUS_TABS)[number]['value'];
 
-export const hotelOf = ({ hotel, hotelName }: Booking) => hotel?.name || hotelName;
-export const roomOf = ({ room, roomType }: Booking) => room?.roomType || roomType || 'Standard Room';
+export const hotelOf = ({ hotel, hotelName }: Booking) => hotel.name || hotelName;
+export const roomOf = ({ room, roomType }: Booking) => room.roomType || roomType || 'Standard Room';
 export const totalOf = ({ totalAmount, grandTotal }: Booking) => totalAmount ?? grandTotal;
 
 export const matchingBookings = (bookings: Booking[], search: string) =>
   bookings.filter((booking) => {
     const { bookingReference, guestFirstName, guestLastName, guestName, guestEmail, guestDetails } = booking;
-    const others = guestDetails?.flatMap(({ firstName, lastName, email }) => [firstName, lastName, email]);
+    const others = guestDetails.flatMap(({ firstName, lastName, email }) => [firstName, lastName, email]);
     const own = [bookingReference, guestFirstName, guestLastName, guestName, guestEmail, hotelOf(booking)];
-    return isFound(search, [...own, ...(others ?? [])]);
+    return isFound(search, [...own, ...others]);
   });
 
+type Guest = Pick<GuestDetail, 'firstName' | 'lastName' | 'email' | 'phone'>;
+
 /** Everybody on the booking, or at least whoever made it. */
-export function guestsOf(booking: Booking): GuestDetail[] {
+export function guestsOf(booking: Booking): Guest[] {
   const { guestDetails, guestFirstName, guestLastName, guestName, guestEmail, guestPhone } = booking;
-  if (guestDetails?.length) return guestDetails;
+  if (guestDetails.length > 0) return guestDetails;
   const firstName = guestFirstName || (!guestLastName && guestName) || 'Guest';
   return [{ firstName, lastName: guestLastName, email: guestEmail, phone: guestPhone }];
 }
 
+/** How to reach somebody, as far as it is known. */
+export const contactLine = ({ email, phone }: Guest): string =>
+  [email && `✉️ ${email}`, phone && `📞\u00a0${phone}`].filter(Boolean).join(' • ');
+
 /** With the telephone number of the lead guest, not that of whoever booked. */
 export function guestLine(booking: Booking): string {
-  const [lead = {}] = guestsOf(booking);
-  return `${personName(lead)} (${booking.guestDetails?.[0]?.phone || 'No phone'})`;
+  const [lead] = guestsOf(booking);
+  return `${lead ? personName(lead) : 'Guest'} (${booking.guestDetails[0]?.phone || 'No phone'})`;
 }
 
 /** What is still to be paid; null when nobody knows what the stay costs. */
@@ -49,7 +55,7 @@ export function balanceOf(booking: Booking): number | null {
 }
 
 /** Older bookings carry no total of their rooms. */
-export const roomTotal = (booking: Booking): Amount | undefined =>
+export const roomTotal = (booking: Booking): Amount | null | undefined =>
   [booking.totalRoomAmount, booking.roomRate].find(Boolean) ?? totalOf(booking);
 
 /** On the single booking, where only a confirmed one needs no second look. */
@@ -61,7 +67,7 @@ export function detailTone(status: Booking['status']): Tone {
 /** What the guest agreed to when booking. */
 export function bookingTerms({ metadata, effectivePolicy }: Booking): { title: string; text: string } {
   const terms: CancellationTerms =
-    metadata?.effectivePolicy ?? effectivePolicy ?? ownTerms(metadata ?? {}, 'Standard policy applies.');
+    metadata.effectivePolicy ?? effectivePolicy ?? ownTerms(metadata, 'Standard policy applies.');
   return {
     title: termsTitle(terms),
     text: terms.cancellationDescription || 'Standard hotel cancellation terms applied.',

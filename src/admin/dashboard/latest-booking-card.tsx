@@ -12,11 +12,11 @@ export function LatestBookingCard({ booking, onPress }: { booking: Booking; onPr
   const { bookingReference, status, grandTotal, totalAmount, currency } = booking;
   return (
     <SummaryCard
-      title={hotelName || hotel?.name || 'Hotel'}
+      title={hotelName || hotel.name || 'Hotel'}
       lines={[`Ref: ${bookingReference} • ${guest || 'Guest'}`]}
       right={
         <>
-          <Badge label={status ?? ''} variant={status === 'confirmed' ? 'success' : 'neutral'} />
+          <Badge label={status} variant={status === 'confirmed' ? 'success' : 'neutral'} />
           <Text style={styles.amount}>{formatCurrency(grandTotal ?? totalAmount, currency)}</Text>
         </>
       }

@@ -1,5 +1,6 @@
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { Badge } from '@/core/ui/cards/badge';
+import { orDash } from '@/core/format/words';
 import { cityAndCountry } from '@/properties/property-rules';
 import { SummaryCard, SummaryStep } from '../summary-card';
 
@@ -7,7 +8,7 @@ export function PendingHotelCard({ hotel, onPress }: { hotel: Hotel; onPress: ()
   return (
     <SummaryCard
       title={hotel.name}
-      lines={[`📍 ${cityAndCountry(hotel)} • ⭐ ${hotel.starRating} Stars`]}
+      lines={[`📍 ${cityAndCountry(hotel)} • ⭐ ${orDash(hotel.starRating)} Stars`]}
       right={
         <>
           <Badge label="Needs Review" variant="warning" />

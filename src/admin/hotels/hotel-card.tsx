@@ -4,6 +4,7 @@ import { Badge } from '@/core/ui/cards/badge';
 import { CARD_LOOK } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { RoomPhoto } from '@/properties/photos/room-photo';
+import { orDash } from '@/core/format/words';
 import { cityAndCountry } from '@/properties/property-rules';
 import { moderationTone } from './moderation-rules';
 
@@ -33,8 +34,8 @@ export function HotelCard({ hotel, onPress }: { hotel: Hotel; onPress: () => voi
           <Badge label={statusText} variant={moderationTone(status)} />
         </View>
         <View style={styles.row}>
-          <Text style={styles.line}>⭐ {starRating} Stars</Text>
-          <Text style={styles.line}>🖼️ {imageUrls?.length ?? 0} Photos</Text>
+          <Text style={styles.line}>⭐ {orDash(starRating)} Stars</Text>
+          <Text style={styles.line}>🖼️ {imageUrls.length} Photos</Text>
         </View>
         <View style={styles.row}>
           <Text style={styles.line}>

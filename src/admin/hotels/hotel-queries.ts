@@ -9,10 +9,11 @@ export const hotelListQuery = (tab: HotelTab, search: string) =>
     queryFn: async () => {
       const status = tab === 'all' ? undefined : tab;
       const list = await hotelsService.findAll({ status, search: search.trim() || undefined, limit: 50 });
-      return list.data ?? [];
+      return list.data;
     },
-    // While somebody types, the list stands still until the next one is there.
-    placeholderData: (shown: Hotel[] | undefined, query) => (query?.queryKey[2] === tab ? shown : undefined),
+    // While somebody types, the list stands still until the next one is there. That one was empty says nothing of the next.
+    placeholderData: (shown: Hotel[] | undefined, query) =>
+      query?.queryKey[2] === tab && shown?.length ? shown : undefined,
   });
 
 export const moderatedHotelQuery = (id: string) =>

@@ -169,6 +169,7 @@ export function LeavingForm({ query, organization, targets }: LeavingFormProps) 
         name={property?.name}
       />
       <SubmitButton
+        atFoot
         form={form}
         title={targets ? 'Move property' : 'Unlink property'}
         variant="danger"

@@ -19,6 +19,7 @@ import {
   createPayload,
   eligibleProperties,
   formForOrganization,
+  hasName,
   historyNote,
   isDemoOwner,
   newOnboardForm,
@@ -68,7 +69,7 @@ export function OnboardForm({ query, candidates, organization }: OnboardFormProp
 
   function submit() {
     const error = onboardError(entries, candidates, isAdding);
-    form.refuse(error);
+    form.refuse(error, isAdding || hasName(entries) ? undefined : 'name');
     if (error === VANISHED) edit(withoutVanished(entries, candidates));
     if (error) return;
     form.send(
@@ -123,7 +124,7 @@ export function OnboardForm({ query, candidates, organization }: OnboardFormProp
                       radio
                       chosen={id === ownerUserId}
                       title={isDemoReviewAccount ? `${name} · DEMO REVIEW ACCOUNT` : name}
-                      detail={`${email} · ${unlinkedPropertyCount} unlinked`}
+                      detail={[email, `${unlinkedPropertyCount ?? 0} unlinked`].filter(Boolean).join(' · ')}
                       disabled={isLocked}
                       onPress={() => edit(withOwner(entries, 'hotelier', id))}
                     />
@@ -179,6 +180,7 @@ export function OnboardForm({ query, candidates, organization }: OnboardFormProp
         {...form.text('note')}
       />
       <SubmitButton
+        atFoot
         form={form}
         title={isAdding ? 'Add properties' : 'Create organization'}
         onPress={submit}

@@ -70,6 +70,9 @@ export function withOwner(form: OnboardForm, ownership: Ownership, ownerUserId: 
 /** Its hotels are then to be taken out of the choice. */
 export const VANISHED = 'A selected property can no longer be linked. Refresh and choose again.';
 
+/** As a new organization needs one. */
+export const hasName = ({ name }: OnboardForm) => name.trim().length >= 2 && name.trim().length <= 255;
+
 /** What is wrong first; `adding` to an organization that exists. */
 export function onboardError(
   form: OnboardForm,
@@ -77,8 +80,7 @@ export function onboardError(
   adding: boolean,
 ): string | null {
   const { ownership, ownerUserId, propertyIds } = form;
-  const { length } = form.name.trim();
-  if (!adding && (length < 2 || length > 255)) return 'Organization name must be 2 to 255 characters.';
+  if (!adding && !hasName(form)) return 'Organization name must be 2 to 255 characters.';
   if (!adding && ownership === 'hotelier' && !candidates.hoteliers.some(({ id }) => id === ownerUserId)) {
     return 'Choose the hotelier who owns this organization.';
   }

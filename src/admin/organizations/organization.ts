@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { HotelStatus } from '@/core/domain/enums';
 
 // An organization groups the hotels of one owner, or hotels that the platform runs itself. Only a hotel that is linked to
@@ -13,14 +14,16 @@ export interface Organization {
   status: OrganizationStatus;
   /** Null when the platform manages it. */
   owner: { id: string; name: string; email: string } | null;
-  properties: { id: string; name: string; city?: string | null }[];
-  staffCount: number;
+  properties: { id: string; name: string; city: string }[];
+  staffCount?: number | null;
 }
+
+export const organizationGaps: Gaps<Organization> = { properties: [{ city: '' }] };
 
 export interface CandidateProperty {
   id: string;
   name: string;
-  city?: string | null;
+  city: string;
   status: HotelStatus;
   /** Empty while it is in none. */
   organizationId?: string | null;
@@ -36,8 +39,8 @@ export interface HotelierAccount {
   name: string;
   email: string;
   /** Its password is shared with the reviewers of app stores. */
-  isDemoReviewAccount?: boolean;
-  unlinkedPropertyCount: number;
+  isDemoReviewAccount?: boolean | null;
+  unlinkedPropertyCount?: number | null;
 }
 
 export interface OnboardingCandidates {
@@ -46,6 +49,11 @@ export interface OnboardingCandidates {
   hoteliers: HotelierAccount[];
   maxPropertiesPerRequest: number;
 }
+
+export const candidatesGaps: Gaps<OnboardingCandidates> = {
+  properties: [{ city: '' }],
+  hoteliers: [{ email: '' }],
+};
 
 /** What has to be closed before a hotel can leave its organization. */
 export interface OpenWork {

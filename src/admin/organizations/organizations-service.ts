@@ -1,12 +1,15 @@
 import { api, type PagedList } from '@/core/api/api-client';
+import { pageOf, recordOf } from '@/core/api/replies';
 import { pathId } from '@/core/domain/uuid';
 import type { AssignPayload, OnboardPayload } from './onboarding-rules';
-import type {
-  HotelierAccount,
-  OnboardingCandidates,
-  OpenWork,
-  Organization,
-  OrganizationStatus,
+import {
+  candidatesGaps,
+  organizationGaps,
+  type HotelierAccount,
+  type OnboardingCandidates,
+  type OpenWork,
+  type Organization,
+  type OrganizationStatus,
 } from './organization';
 import type { MovePayload, UnlinkPayload } from './property-move-rules';
 import type { TransferPayload } from './transfer-rules';
@@ -21,17 +24,19 @@ const propertyPath = (organizationId: string, propertyId: string) =>
 
 export const organizationsService = {
   async list(page = 1, limit = 50): Promise<Pick<PagedList<Organization>, 'data' | 'total'>> {
-    const reply = await api.get<PagedList<Organization> | null>(PATH, { params: { page, limit } });
-    return reply.data ?? { data: [], total: 0 };
+    const params = { page, limit };
+    const reply = await api.get<PagedList<Organization> | null>(PATH, { params });
+    return pageOf(reply.data, params, limit, organizationGaps);
   },
 
   async candidates(): Promise<OnboardingCandidates> {
-    const reply = await api.get<OnboardingCandidates | null>(`${PATH}/onboarding/candidates`);
-    return reply.data ?? { properties: [], hoteliers: [], maxPropertiesPerRequest: 50 };
+    const { data } = await api.get<Partial<OnboardingCandidates> | null>(`${PATH}/onboarding/candidates`);
+    const maxPropertiesPerRequest = data?.maxPropertiesPerRequest ?? 50;
+    return recordOf({ properties: [], hoteliers: [], ...data, maxPropertiesPerRequest }, candidatesGaps);
   },
 
   async hoteliers(): Promise<HotelierAccount[]> {
-    return (await organizationsService.candidates()).hoteliers ?? [];
+    return (await organizationsService.candidates()).hoteliers;
   },
 
   async create(payload: OnboardPayload): Promise<LinkResult> {

@@ -57,6 +57,7 @@ const hoteliers = [hotelier('vikram'), hotelier('leela'), hotelier('demo', true)
 const property = (id: string, change: Partial<CandidateProperty> = {}): CandidateProperty => ({
   id,
   name: id,
+  city: '',
   status: 'active',
   eligibleOwnership: 'hotelier',
   owner: { id: 'vikram', name: 'Vikram' },
@@ -81,8 +82,8 @@ const organization: Organization = {
   status: 'active',
   owner: { id: 'vikram', name: 'Vikram Rao', email: 'v@mail.example' },
   properties: [
-    { id: 'p1', name: 'The Haveli' },
-    { id: 'p2', name: 'The Palace' },
+    { id: 'p1', name: 'The Haveli', city: '' },
+    { id: 'p2', name: 'The Palace', city: '' },
   ],
   staffCount: 3,
 };
@@ -335,7 +336,7 @@ describe('the service', () => {
   });
 
   test('a reply without data is an empty list, but never a passed check', async () => {
-    expect(await organizationsService.list()).toEqual({ data: [], total: 0 });
+    expect(await organizationsService.list()).toMatchObject({ data: [], total: 0 });
     expect(await organizationsService.candidates()).toMatchObject({ maxPropertiesPerRequest: 50 });
     await expect(organizationsService.moveCheck(ID, OTHER)).rejects.toThrow('could not be checked');
     captured.data = { openWork: { openFolios: 1 } };

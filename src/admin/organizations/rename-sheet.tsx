@@ -50,12 +50,12 @@ export function RenameSheet({ organizations, organization, onClose }: RenameShee
       onSave={save}
     >
       <TextField
-        ref={field}
         label="Organization name"
         maxLength={255}
         returnKeyType="done"
         onSubmitEditing={save}
         {...form.text('name')}
+        ref={field}
       />
     </FormSheet>
   );

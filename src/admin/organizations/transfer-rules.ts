@@ -75,7 +75,9 @@ export function transferWarning(
   targets: readonly HotelierAccount[],
 ): string {
   const owner = chosenOwner(form, targets);
-  const hotelier = owner ? `${owner.name} (${owner.email})` : 'the new owner';
+  const hotelier = owner
+    ? [owner.name, owner.email && `(${owner.email})`].filter(Boolean).join(' ')
+    : 'the new owner';
   const destination =
     form.ownership === 'platform' ? 'the platform (hotels go to the platform super admin)' : hotelier;
   const moves =
@@ -86,5 +88,5 @@ export function transferWarning(
 }
 
 export function ownerLine({ owner }: Pick<Organization, 'owner'>): string {
-  return owner ? `${owner.name} · ${owner.email}` : 'Platform-managed';
+  return owner ? [owner.name, owner.email].filter(Boolean).join(' · ') : 'Platform-managed';
 }

@@ -1,18 +1,19 @@
+import type { Gaps } from '@/core/api/replies';
 import { moneyText } from '@/core/format/money-text';
 import { isFound } from '@/core/format/words';
 
 /** What guests pay on top of a hotel's rate, in percent. Null in a hotel's own values follows the platform. */
 export interface PricingValues {
-  publicMarkupPercent: number | null;
+  publicMarkupPercent?: number | null;
   /** The least share of the selling price, before GST, that the platform keeps. */
-  publicMinMarginPercent: number | null;
+  publicMinMarginPercent?: number | null;
 }
 
 export interface HotelPricingEntry {
   hotelId: string;
   hotelName: string;
-  city?: string;
-  state?: string;
+  city: string;
+  state: string;
   hasOverride: boolean;
   override?: PricingValues | null;
   effective: PricingValues;
@@ -22,6 +23,11 @@ export interface PricingSettings {
   platform: PricingValues;
   hotels: HotelPricingEntry[];
 }
+
+export const pricingGaps: Gaps<PricingSettings> = {
+  platform: {},
+  hotels: [{ city: '', state: '', effective: {} }],
+};
 
 export type PricingForm = Record<keyof PricingValues, string>;
 
@@ -98,7 +104,7 @@ export const inr = (amount: number) =>
 export const placeOf = ({ city, state }: HotelPricingEntry) => [city, state].filter(Boolean).join(', ');
 
 export function matchingHotels(hotels: HotelPricingEntry[], search: string): HotelPricingEntry[] {
-  return hotels.filter(({ hotelName, city = '', state = '' }) =>
+  return hotels.filter(({ hotelName, city, state }) =>
     isFound(search.trim(), [`${hotelName} ${city} ${state}`]),
   );
 }

@@ -1,11 +1,12 @@
 import { api } from '@/core/api/api-client';
+import { recordOf } from '@/core/api/replies';
 import { pathSegment } from '@/core/api/path-segment';
-import type { PricingSettings, PricingValues } from './pricing-rules';
+import { pricingGaps, type PricingSettings, type PricingValues } from './pricing-rules';
 
 export const pricingService = {
   async load(): Promise<PricingSettings> {
-    const { data } = await api.get<PricingSettings | { data: PricingSettings }>('/pricing-settings');
-    return 'data' in data && data.data ? data.data : (data as PricingSettings);
+    const { data } = await api.get<PricingSettings & { data?: PricingSettings | null }>('/pricing-settings');
+    return recordOf<PricingSettings>(data?.data ?? data, pricingGaps);
   },
 
   async savePlatform(values: PricingValues): Promise<void> {

@@ -43,7 +43,7 @@ const STANDARD = 'Standard terms applied.';
 
 export function auditTerms(quotation: Quotation): { title: string; text: string; minStay: string | null } {
   const terms: EffectivePolicy =
-    quotation.effectivePolicy ?? quotation.metadata?.effectivePolicy ?? ownTerms(quotation, STANDARD);
+    quotation.effectivePolicy ?? quotation.metadata.effectivePolicy ?? ownTerms(quotation, STANDARD);
   const nights = terms.minStayNights ?? 0;
   return {
     title: termsTitle(terms),

@@ -51,7 +51,7 @@ export function AddReviewSheet({ form, visible, onClose }: AddReviewSheetProps) 
 
   function publish() {
     const issue = reviewIssue(entries);
-    if (issue) form.refuse(issue);
+    if (issue) form.refuse(...issue);
     else form.send(() => reviewsService.adminCreate(reviewPayload(entries)));
   }
 
@@ -60,6 +60,7 @@ export function AddReviewSheet({ form, visible, onClose }: AddReviewSheetProps) 
       visible={visible}
       title="Add a review"
       subtitle="For feedback collected outside the website"
+      question={form.question}
       onClose={onClose}
       footer={<SubmitButton form={form} title="Publish review" onPress={publish} />}
     >

@@ -145,17 +145,18 @@ export interface ReviewPayload {
   isFeatured: boolean;
 }
 
-export function reviewIssue(form: ReviewForm): string | null {
+/** What is wrong first, and with which entry. */
+export function reviewIssue(form: ReviewForm): [string, (keyof ReviewForm)?] | null {
   const name = form.name.trim();
-  if (!name) return 'Enter the reviewer’s name.';
-  if (!form.comment.trim()) return 'Enter the review text.';
+  if (!name) return ['Enter the reviewer’s name.', 'name'];
+  if (!form.comment.trim()) return ['Enter the review text.', 'comment'];
   if (!Number.isInteger(form.rating) || form.rating < 1 || form.rating > 5) {
-    return 'Choose a rating from 1 to 5.';
+    return ['Choose a rating from 1 to 5.'];
   }
   if (name.length > 100 || form.role.trim().length > 100 || form.hotelName.trim().length > 150) {
-    return 'Name, role and hotel must be shorter.';
+    return ['Name, role and hotel must be shorter.'];
   }
-  return form.comment.length > 2000 ? 'Review text must be at most 2000 characters.' : null;
+  return form.comment.length > 2000 ? ['Review text must be at most 2000 characters.', 'comment'] : null;
 }
 
 export function reviewPayload(form: ReviewForm): ReviewPayload {

@@ -82,7 +82,7 @@ test.each([
   [{ hotelName: 'x'.repeat(151) }, 'Name, role and hotel must be shorter.'],
   [{ comment: `${'x'.repeat(1999)}  ` }, 'Review text must be at most 2000 characters.'],
 ])('a review with %j: %p', (change, issue) => {
-  expect(reviewIssue({ ...form, ...change })).toBe(issue);
+  expect(reviewIssue({ ...form, ...change })?.[0] ?? null).toBe(issue);
 });
 
 test('an added review carries what was filled in', () => {

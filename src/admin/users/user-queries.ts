@@ -10,10 +10,11 @@ export const userListQuery = (tab: RoleTab, search: string) =>
     queryFn: async () => {
       const role = tab === 'all' ? undefined : tab;
       const list = await usersService.findAll({ role, search: search.trim() || undefined, limit: 50 });
-      return list.data ?? [];
+      return list.data;
     },
-    // While somebody types, the list stands still until the next one is there.
-    placeholderData: (shown: User[] | undefined, query) => (query?.queryKey[2] === tab ? shown : undefined),
+    // While somebody types, the list stands still until the next one is there. That one was empty says nothing of the next.
+    placeholderData: (shown: User[] | undefined, query) =>
+      query?.queryKey[2] === tab && shown?.length ? shown : undefined,
   });
 
 export const userQuery = (id: string) =>

@@ -2,13 +2,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
+import { orDash, personName } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { cancellationTerms } from '../cancellation-terms-rules';
+import { cancellationTerms } from './cancellation-terms-rules';
 import { baseAmount, guestsOf } from './booking-rules';
 
 interface BookingProps {
@@ -25,7 +26,7 @@ export function StatusCard({ booking: { bookingReference, status } }: BookingPro
           REF: {bookingReference}
         </Text>
       </View>
-      <Badge label={(status ?? '').toUpperCase()} variant={variant} size="medium" />
+      <Badge label={status.toUpperCase()} variant={variant} size="medium" />
     </Card>
   );
 }
@@ -35,22 +36,25 @@ export function PropertyCard({ booking }: BookingProps) {
   return (
     <Card title="Property & Accommodation">
       <View>
-        <Text style={styles.name}>{hotel?.name}</Text>
-        <Text style={styles.line}>{hotel?.addressLine1 || hotel?.city || 'Hotel property'}</Text>
+        <Text style={styles.name}>{hotel.name}</Text>
+        <Text style={styles.line}>{hotel.addressLine1 || hotel.city || 'Hotel property'}</Text>
       </View>
       <View style={styles.facts}>
-        <Fact label="Room Category" value={room?.roomType || 'Standard Room'} />
-        <Fact label="Units" value={`${numRooms} Room(s)`} />
+        <Fact label="Room Category" value={room.roomType || 'Standard Room'} />
+        <Fact label="Units" value={`${orDash(numRooms)} Room(s)`} />
         <Fact label="Check-in" value={checkInDate} />
         <Fact label="Check-out" value={checkOutDate} />
-        <Fact label="Guests" value={`${numAdults} Adults${numChildren ? `, ${numChildren} Children` : ''}`} />
+        <Fact
+          label="Guests"
+          value={`${orDash(numAdults)} Adults${numChildren ? `, ${numChildren} Children` : ''}`}
+        />
         <Fact label="Meal Plan" value={mealPlan || 'Room Only'} />
       </View>
     </Card>
   );
 }
 
-function Fact({ label, value }: { label: string; value: string | undefined }) {
+function Fact({ label, value }: { label: string; value: string }) {
   return (
     <View accessible style={styles.fact}>
       <Text style={pageStyles.factLabel}>{label}</Text>
@@ -62,9 +66,9 @@ function Fact({ label, value }: { label: string; value: string | undefined }) {
 export function GuestsCard({ booking }: BookingProps) {
   return (
     <Card title="Client / Guest Information">
-      {guestsOf(booking).map(({ firstName = '', lastName = '', email, phone }, index) => (
+      {guestsOf(booking).map(({ email, phone, ...name }, index) => (
         <View key={index}>
-          <Text style={styles.name}>{`👤 ${firstName} ${lastName}`}</Text>
+          <Text style={styles.name}>{`👤 ${personName(name)}`}</Text>
           {!!(email || phone) && (
             <Text selectable style={styles.line}>
               {[email && `✉️ ${email}`, phone && `📞\u00a0${phone}`].filter(Boolean).join(' • ')}
@@ -97,7 +101,7 @@ export function TermsCard({ booking }: BookingProps) {
 
 export function PriceCard({ booking }: BookingProps) {
   const { taxAmount, discountAmount, commissionAmount, totalAmount, paymentStatus, currency } = booking;
-  const money = (amount: Amount | undefined) => formatCurrency(amount, currency);
+  const money = (amount: Amount | null | undefined) => formatCurrency(amount, currency);
   return (
     <Card title="Financial Summary">
       <FactRow label="Room Base Amount" value={money(baseAmount(booking))} />

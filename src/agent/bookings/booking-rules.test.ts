@@ -1,12 +1,13 @@
+import { bookingOf } from '@/core/testing/records';
 import { baseAmount, confirmationText, matchingBookings } from './booking-rules';
 
-const booking = {
+const booking = bookingOf({
   id: 'b1',
   bookingReference: 'TLV-28ID8X',
   hotel: { name: 'Deccan Gate' },
   guestDetails: [{ firstName: 'Sunil', lastName: 'Bhosale', email: 'sunil@mail.example' }],
   roomType: 'Executive Room',
-};
+});
 
 test.each([
   ['', true],

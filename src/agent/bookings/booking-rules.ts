@@ -2,7 +2,7 @@ import { amountOf } from '@/core/domain/amount';
 import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
 import { BookingStatus } from '@/core/domain/enums';
 import { isFound, personName } from '@/core/format/words';
-import { cancellationTerms } from '../cancellation-terms-rules';
+import { cancellationTerms } from './cancellation-terms-rules';
 
 export const BOOKING_STATUS_CHIPS = [
   { value: 'all', label: 'All' },
@@ -14,13 +14,15 @@ export const BOOKING_STATUS_CHIPS = [
 export type StatusChip = (typeof BOOKING_STATUS_CHIPS)[number]['value'];
 
 export function clientName({ guestDetails, guestFirstName, guestLastName }: Booking): string {
-  const lead = guestDetails?.[0];
+  const [lead] = guestDetails;
   return lead ? personName(lead) : `${guestFirstName || 'Client'} ${guestLastName || ''}`.trim();
 }
 
-export function guestsOf(booking: Booking): GuestDetail[] {
+export function guestsOf(
+  booking: Booking,
+): Pick<GuestDetail, 'firstName' | 'lastName' | 'email' | 'phone'>[] {
   const { guestDetails, guestFirstName, guestLastName, guestEmail, guestPhone } = booking;
-  if (guestDetails?.length) return guestDetails;
+  if (guestDetails.length > 0) return guestDetails;
   return [
     { firstName: guestFirstName || 'Client', lastName: guestLastName, email: guestEmail, phone: guestPhone },
   ];
@@ -28,10 +30,10 @@ export function guestsOf(booking: Booking): GuestDetail[] {
 
 /** The bookings in which the text occurs just as typed, blanks included. */
 export function matchingBookings(bookings: Booking[], typed: string): Booking[] {
-  return bookings.filter(({ bookingReference, hotel, guestDetails = [], ...booking }) =>
+  return bookings.filter(({ bookingReference, hotel, guestDetails, ...booking }) =>
     isFound(typed, [
       bookingReference,
-      hotel?.name,
+      hotel.name,
       booking.guestFirstName,
       booking.guestLastName,
       booking.guestEmail,
@@ -48,9 +50,9 @@ export function confirmationText(booking: Booking): string {
   return [
     'Talvor Razedo Booking Confirmation',
     `Reference: ${booking.bookingReference}`,
-    `Hotel: ${booking.hotel?.name ?? ''}`,
+    `Hotel: ${booking.hotel.name}`,
     `Dates: ${booking.checkInDate} to ${booking.checkOutDate}`,
-    `Guest: ${booking.guestFirstName ?? ''} ${booking.guestLastName ?? ''}`,
+    `Guest: ${booking.guestFirstName} ${booking.guestLastName}`,
   ].join('\n');
 }
 

@@ -2,15 +2,16 @@ import { FieldRow } from '@/core/ui/fields/field-row';
 import { FormCard } from '@/core/ui/fields/form-card';
 import { INPUT } from '@/core/ui/fields/input-kinds';
 import { TextField } from '@/core/ui/fields/text-field';
-import type { ClientField, FormFields } from './client-booking-rules';
+import type { ClientField, FormFields } from './client-form-rules';
 
 interface ClientCardProps extends FormFields {
   missing: ClientField[];
 }
 
-export function ClientCard({ form, edit, missing }: ClientCardProps) {
+export function ClientCard({ form, edit, refOf, missing }: ClientCardProps) {
   // The phone offers its owner's own name and address for fields that it recognises.
   const field = (name: ClientField) => ({
+    ref: refOf(name),
     value: form[name],
     onChangeText: (text: string) => edit({ [name]: text }),
     error: missing.includes(name) ? 'Required' : null,

@@ -5,13 +5,14 @@ import { counted, personName } from '@/core/format/words';
 import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
-import { countsOf, type ClientForm, type PaymentWay } from './client-booking-rules';
+import { countsOf, type ClientForm } from './client-form-rules';
+import type { PaymentWay } from './payment-way-rules';
 
 interface ConfirmCardProps {
   form: ClientForm;
   /** Room, plan and hotel. */
   what: (string | undefined)[];
-  currency: string | undefined;
+  currency: string | null | undefined;
   /** The price of the last change is still on its way. */
   isOutdated: boolean;
   way: PaymentWay | undefined;

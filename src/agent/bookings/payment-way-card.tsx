@@ -6,7 +6,8 @@ import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { utrText, type FormFields, type PaymentWay } from './client-booking-rules';
+import { utrText, type FormFields } from './client-form-rules';
+import type { PaymentWay } from './payment-way-rules';
 
 const METHODS = [
   { value: 'cashfree', label: 'UPI / Card / Netbanking' },
@@ -17,10 +18,10 @@ interface PaymentWayCardProps extends FormFields {
   ways: PaymentWay[];
   chosen: OfferedPaymentOption | '';
   onChoose: (option: OfferedPaymentOption) => void;
-  currency: string | undefined;
+  currency: string | null | undefined;
 }
 
-export function PaymentWayCard({ ways, chosen, onChoose, currency, form, edit }: PaymentWayCardProps) {
+export function PaymentWayCard({ ways, chosen, onChoose, currency, form, edit, refOf }: PaymentWayCardProps) {
   return (
     <Card title="Payment">
       <View role="radiogroup" aria-label="Payment" style={styles.ways}>
@@ -52,6 +53,7 @@ export function PaymentWayCard({ ways, chosen, onChoose, currency, form, edit }:
           />
           {form.payBy === 'bank_transfer' && (
             <TextField
+              ref={refOf('utr')}
               label="UTR / reference number *"
               placeholder="e.g. 4321XXXXXXXX"
               hint="Booking stays pending until the transfer is verified."

@@ -1,6 +1,8 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { StayPricing } from '@/core/domain/bookings/booking';
+import { CancellationPolicy } from '@/core/domain/enums';
+import { lookUp } from '@/core/domain/look-up';
 import { formatCurrency } from '@/core/format/currency';
 import { counted } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
@@ -8,8 +10,13 @@ import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { policyLabel } from './client-booking-rules';
 import type { ClientPrice } from './use-client-price';
+
+const POLICY_LABELS: Record<string, string> = {
+  [CancellationPolicy.FREE_CANCELLATION]: 'Free cancellation',
+  [CancellationPolicy.PARTIAL_REFUND]: 'Partial refund',
+  [CancellationPolicy.NON_REFUNDABLE]: 'Non-refundable',
+};
 
 interface PriceCardProps {
   pricing: ClientPrice;
@@ -44,7 +51,7 @@ export function PriceCard({ pricing: { price, isPricing, error, retry }, rooms }
 
 function PriceLines({ price, rooms }: { price: StayPricing; rooms: number }) {
   const { netRate, roomPrice, discountAmount, taxAmount, grandTotal, effectivePolicy } = price;
-  const money = (amount: Amount | undefined) => formatCurrency(amount, price.currency || 'INR');
+  const money = (amount: Amount | null | undefined) => formatCurrency(amount, price.currency || 'INR');
   const stay = `${counted(price.nightsCount || 1, 'night')} × ${counted(rooms, 'room')}`;
   return (
     <>
@@ -61,7 +68,9 @@ function PriceLines({ price, rooms }: { price: StayPricing; rooms: number }) {
       <FactRow label="Client pays" value={money(grandTotal)} strong />
       {!!effectivePolicy?.cancellationPolicy && (
         <View style={styles.policy}>
-          <Text style={styles.policyTitle}>🛡️ {policyLabel(effectivePolicy.cancellationPolicy)}</Text>
+          <Text style={styles.policyTitle}>
+            🛡️ {lookUp(POLICY_LABELS, effectivePolicy.cancellationPolicy) ?? 'Cancellation policy'}
+          </Text>
           {!!effectivePolicy.cancellationDescription && (
             <Text style={THEME.typography.body}>{effectivePolicy.cancellationDescription}</Text>
           )}

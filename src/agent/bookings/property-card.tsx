@@ -5,7 +5,7 @@ import type { Reading } from '@/core/query/reading';
 import { FormCard } from '@/core/ui/fields/form-card';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { THEME } from '@/core/ui/theme';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 
 interface Choice<Data> {
   query: Reading<Data[]>;
@@ -27,7 +27,7 @@ export function PropertyCard({ hotels, rooms, plans }: PropertyCardProps) {
           all.length === 0 ? (
             <Text style={styles.none}>No hotels can be booked at the moment.</Text>
           ) : (
-            <HotelChips label="Hotel" hotels={all} chosenId={hotels.chosenId} onChoose={hotels.onChoose} />
+            <NameChips label="Hotel" of={all} chosenId={hotels.chosenId} onChoose={hotels.onChoose} />
           )
         }
       </Loaded>

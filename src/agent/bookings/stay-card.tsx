@@ -5,9 +5,9 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { getDefaultCheckInDate } from '@/core/format/dates';
 import { FormCard } from '@/core/ui/fields/form-card';
 import { ChildAgesInput } from '@/core/form/child-ages-input';
-import { COUNTS, countsOf, type FormFields } from './client-booking-rules';
+import { COUNTS, countsOf, type FormFields } from './client-form-rules';
 
-export function StayCard({ form, edit }: FormFields) {
+export function StayCard({ form, edit }: Omit<FormFields, 'refOf'>) {
   const counts = countsOf(form);
   return (
     <FormCard title="Stay">

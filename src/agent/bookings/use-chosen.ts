@@ -7,7 +7,7 @@ import { useState } from 'react';
 export function useChosen<Value extends string>(
   offered: readonly Value[] | undefined,
   start: Value | '' = '',
-  usual?: Value,
+  usual?: Value | null,
 ): [Value | '', (value: Value) => void] {
   const [chosen, choose] = useState(start);
   const valid = [chosen, usual, offered?.[0]].find((value) => !!value && offered?.includes(value)) ?? '';

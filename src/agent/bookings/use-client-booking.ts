@@ -1,4 +1,3 @@
-import { AxiosError } from 'axios';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
@@ -15,7 +14,7 @@ import { newBookingKey, paymentTypeOf } from '@/guest/checkout/booking-submissio
 import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
 import type { PaymentOutcome } from '@/guest/payment/payment-rules';
 import { refreshBookings } from '../agent-queries';
-import { outcomeText, whatWasBooked, type ClientOrder } from './client-booking-rules';
+import { outcomeText, whatWasBooked, type ClientOrder } from './client-order-rules';
 
 /** Attempts under one key, of which at most one can have made a booking that the agent has not been told of. */
 interface Attempts {
@@ -26,16 +25,6 @@ interface Attempts {
 }
 
 const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
-
-async function createBooking(body: ClientOrder['body'], idempotencyKey: string): Promise<Booking> {
-  const booking: Partial<Booking> | undefined = await bookingsService.createBooking({
-    ...body,
-    idempotencyKey,
-  });
-  if (booking?.id && booking.bookingReference) return booking as Booking;
-  // Cut short on its way.
-  throw new AxiosError('Network Error', AxiosError.ERR_NETWORK);
-}
 
 async function payNow({ id }: Booking, body: ClientOrder['body']): Promise<PaymentOutcome> {
   const paymentType = paymentTypeOf(body.paymentOption);
@@ -66,7 +55,7 @@ export function useClientBooking() {
     attempts.set({ key, orders: [...unanswered, order], isOpen: true });
     let booking: Booking;
     try {
-      booking = await createBooking(order.body, key);
+      booking = await bookingsService.createBooking({ ...order.body, idempotencyKey: key });
     } catch (failure) {
       if (isUnanswered(failure)) void refreshBookings();
       // What was sent before can still arrive.

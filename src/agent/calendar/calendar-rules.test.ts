@@ -15,22 +15,29 @@ import {
   type ChosenStay,
 } from './calendar-rules';
 
-const day = (date: string, price: number | string | null, change: Partial<CalendarMatrixDay> = {}) => ({
+const day = (
+  date: string,
+  price: number | string | null,
+  change: Partial<CalendarMatrixDay> = {},
+): CalendarMatrixDay => ({
   date,
-  status: 'AVAILABLE' as const,
+  status: 'AVAILABLE',
   availableRooms: 5,
-  price: price ?? undefined,
-  ...(price !== null && { planPrices: [{ ratePlanId: 'cp', price }] }),
+  price,
+  planPrices: price === null ? [] : [{ ratePlanId: 'cp', price }],
   ...change,
 });
 
 const plain: CalendarMatrixRoom = {
   id: 'plain',
+  roomType: 'Plain',
+  ratePlans: [],
   basePrice: '900.00',
   dailyMatrix: [day('2026-10-05', 1000), day('2026-10-06', '1100.50'), day('2026-10-07', 1200)],
 };
 const planned: CalendarMatrixRoom = {
   roomId: 'planned',
+  roomType: 'Planned',
   basePrice: 900,
   ratePlans: [
     { id: 'cp', name: 'Breakfast', mealPlan: 'bed_and_breakfast', basePrice: 2500 },
@@ -60,10 +67,10 @@ test('a month is followed by the next one, from its last day too', () => {
 });
 
 test('a room without rate plans is sold without meals only, one with them by its plan', () => {
-  const [first = day('', 0)] = plain.dailyMatrix ?? [];
+  const [first = day('', 0)] = plain.dailyMatrix;
   expect(calendarCellPrice(plain, first, 'room_only')).toBe(1000);
   expect(calendarCellPrice(plain, first, 'bed_and_breakfast')).toBeNull();
-  expect(planned.dailyMatrix?.map((one) => calendarCellPrice(planned, one, 'bed_and_breakfast'))).toEqual([
+  expect(planned.dailyMatrix.map((one) => calendarCellPrice(planned, one, 'bed_and_breakfast'))).toEqual([
     2000,
     3000,
     null,
@@ -75,7 +82,7 @@ test('a room without rate plans is sold without meals only, one with them by its
 test('the lowest price is that of a night to be had, while there is one', () => {
   expect(roomFromPrice(planned, 'bed_and_breakfast')).toBe(3000);
   expect(roomFromPrice(planned, 'half_board')).toBeNull();
-  const soldOut = { ...planned, dailyMatrix: planned.dailyMatrix?.slice(0, 1) };
+  const soldOut = { ...planned, dailyMatrix: planned.dailyMatrix.slice(0, 1) };
   expect(roomFromPrice(soldOut, 'bed_and_breakfast')).toBe(2000);
   expect(roomFromPrice({ ...planned, dailyMatrix: [] }, 'bed_and_breakfast')).toBe(2500);
   expect(roomFromPrice({ ...plain, dailyMatrix: [day('2026-10-05', 0)] }, 'room_only')).toBe(900);
@@ -105,7 +112,7 @@ test('a later night in the same room lengthens the stay, if all between can be h
   expect(span(tap(three, plain, '2026-10-06'))).toEqual(['2026-10-06', '2026-10-07']);
 
   const gap = day('2026-10-06', 1, { status: 'CLOSED' });
-  const days = plain.dailyMatrix ?? [];
+  const days = plain.dailyMatrix;
   const closed = { ...plain, dailyMatrix: days.map((old) => (old.date === gap.date ? gap : old)) };
   const late = { ...plain, dailyMatrix: days.slice(1) };
   for (const room of [closed, late, { ...plain, id: 'other' }]) {

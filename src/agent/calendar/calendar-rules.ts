@@ -58,10 +58,10 @@ export const daysPast = ({ firstDay, lastDay }: CalendarWindow, today: string) =
 
 export const roomIdOf = ({ id, roomId }: CalendarMatrixRoom) => id || roomId || '';
 
-const hasNoPlans = ({ ratePlans }: CalendarMatrixRoom) => !ratePlans?.length;
+const hasNoPlans = ({ ratePlans }: CalendarMatrixRoom) => ratePlans.length === 0;
 
 export const planForMealPlan = ({ ratePlans }: CalendarMatrixRoom, mealPlan: string) =>
-  ratePlans?.find((plan) => plan.mealPlan === mealPlan);
+  ratePlans.find((plan) => plan.mealPlan === mealPlan);
 
 /** A room without rate plans is sold without meals. */
 export function roomSellsMealPlan(room: CalendarMatrixRoom, mealPlan: string): boolean {
@@ -77,14 +77,14 @@ export function calendarCellPrice(
   if (!roomSellsMealPlan(room, mealPlan)) return null;
   if (hasNoPlans(room)) return givenAmount(day.price);
   const plan = planForMealPlan(room, mealPlan);
-  return givenAmount(day.planPrices?.find(({ ratePlanId }) => ratePlanId === plan?.id)?.price);
+  return givenAmount(day.planPrices.find(({ ratePlanId }) => ratePlanId === plan?.id)?.price);
 }
 
 const isBookable = ({ status }: CalendarMatrixDay) => status === 'AVAILABLE' || status === 'FEW_LEFT';
 
 /** Of the nights that can be had, or of all when none can. */
 export function pricedCellPrices(room: CalendarMatrixRoom, mealPlan: string): number[] {
-  const days = room.dailyMatrix ?? [];
+  const days = room.dailyMatrix;
   const pricesOf = (some: CalendarMatrixDay[]) =>
     some.map((day) => calendarCellPrice(room, day, mealPlan) ?? 0).filter((price) => price > 0);
   const bookable = pricesOf(days.filter(isBookable));
@@ -115,7 +115,7 @@ export function mealPlanRateRange(
 export function offeredMealPlans(rooms: CalendarMatrixRoom[]): MealPlan[] {
   const sold = new Set(
     rooms.flatMap((room) =>
-      hasNoPlans(room) ? [MealPlan.ROOM_ONLY] : (room.ratePlans ?? []).map((plan) => plan.mealPlan),
+      hasNoPlans(room) ? [MealPlan.ROOM_ONLY] : room.ratePlans.map((plan) => plan.mealPlan),
     ),
   );
   return MEAL_PLANS.map(({ value }) => value).filter((value) => sold.has(value));
@@ -144,7 +144,7 @@ export interface ChosenStay {
 }
 
 const nightsOf = ({ room, checkIn, checkOut }: ChosenStay) =>
-  (room.dailyMatrix ?? []).filter(({ date }) => date >= checkIn && date < checkOut);
+  room.dailyMatrix.filter(({ date }) => date >= checkIn && date < checkOut);
 
 /** A night after the chosen ones lengthens the stay up to it, unless one between can't be had; any other starts anew. */
 export function stayAfterTap(

@@ -37,7 +37,7 @@ export const DayCell = memo(function DayCell({ board, day, isChosen, isCheckIn }
   return (
     <Pressable
       role="button"
-      aria-label={`${day.dayOfWeek} ${day.date}, ${price === null ? 'no price' : shownPrice}, ${rooms}`}
+      aria-label={`${day.dayOfWeek ?? ''} ${day.date}, ${price === null ? 'no price' : shownPrice}, ${rooms}`}
       aria-pressed={isChosen}
       aria-selected={isChosen}
       aria-disabled={!isOpen}

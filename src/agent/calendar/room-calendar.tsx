@@ -42,7 +42,7 @@ export function RoomCalendar({
         </Text>
       </View>
       <DayRow
-        days={room.dailyMatrix ?? []}
+        days={room.dailyMatrix}
         columnWidth={DAY_CELL_WIDTH}
         together={together}
         renderDay={(day) => (

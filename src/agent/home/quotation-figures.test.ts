@@ -1,8 +1,8 @@
-import type { Quotation, QuotationStatus } from '@/core/domain/bookings/quotation';
+import type { QuotationStatus } from '@/core/domain/bookings/quotation';
+import { quotationOf } from '@/core/testing/records';
 import { quotationFigures } from './quotation-figures';
 
-const quotations = (...statuses: QuotationStatus[]): Quotation[] =>
-  statuses.map((status, index) => ({ id: String(index), status, clientName: '', clientEmail: '' }));
+const quotations = (...statuses: QuotationStatus[]) => statuses.map((status) => quotationOf({ status }));
 
 test('the conversion rate counts every quotation, and halves go up', () => {
   expect(quotationFigures([]).conversionRate).toBe(0);

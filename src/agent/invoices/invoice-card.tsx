@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { money, shortDate } from '@/core/format/display';
+import { personName } from '@/core/format/words';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
@@ -14,8 +15,8 @@ const PENDING = { text: 'Payment pending', tone: 'warning' } as const;
 
 export function InvoiceCard({ booking, onPress }: { booking: Booking; onPress: () => void }) {
   const { bookingReference, checkInDate, checkOutDate, totalAmount, currency, paymentStatus } = booking;
-  const guest = `${booking.guestFirstName ?? ''} ${booking.guestLastName ?? ''}`.trim();
-  const place = booking.hotel?.name || booking.hotelName;
+  const guest = personName({ firstName: booking.guestFirstName, lastName: booking.guestLastName });
+  const place = booking.hotel.name || booking.hotelName;
   return (
     <RecordCard
       title={`INV-${bookingReference}`}

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { formatCurrency } from '@/core/format/currency';
+import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { pageStyles } from '@/core/ui/screen/page-styles';
@@ -11,7 +12,7 @@ import { getStatusBadge } from './quotation-rules';
 
 export function QuotationCard({ quotation, onPress }: { quotation: Quotation; onPress: () => void }) {
   const { clientName, hotelName, status, checkInDate, checkOutDate, nightsCount } = quotation;
-  const { numAdults, numChildren = 0, currency } = quotation;
+  const { numAdults, numChildren, currency } = quotation;
   return (
     <RecordCard
       title={clientName}
@@ -19,9 +20,11 @@ export function QuotationCard({ quotation, onPress }: { quotation: Quotation; on
       right={<Badge label={status} variant={getStatusBadge(status)} />}
       onPress={onPress}
     >
-      <Text style={opsStyles.line}>{`📅 ${checkInDate} → ${checkOutDate} (${nightsCount} nights)`}</Text>
+      <Text
+        style={opsStyles.line}
+      >{`📅 ${checkInDate} → ${checkOutDate} (${orDash(nightsCount)} nights)`}</Text>
       <Text style={THEME.typography.body}>
-        {`👥 ${numAdults} Adults${numChildren > 0 ? `, ${numChildren} Kids` : ''}`}
+        {`👥 ${orDash(numAdults)} Adults${numChildren ? `, ${numChildren} Kids` : ''}`}
       </Text>
       <View style={styles.foot}>
         <View style={styles.total}>

@@ -3,6 +3,7 @@ import { mealPlanLabel } from '@/core/domain/hotels/meal-plans';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { agentQuoteAmounts, quoteRef } from '@/core/domain/bookings/quotation-rules';
 import { formatCurrency } from '@/core/format/currency';
+import { orDash } from '@/core/format/words';
 import { formatDate } from '@/core/format/dates';
 import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
@@ -46,16 +47,16 @@ export function StatusCard({ quotation }: QuotationProps) {
 }
 
 export function StayCard({ quotation }: QuotationProps) {
-  const { hotelName = '—', checkInDate = '—', checkOutDate = '—', nightsCount } = quotation;
-  const { numAdults, numChildren = 0 } = quotation;
-  const children = numChildren > 0 ? `, ${numChildren} Children` : '';
+  const { hotelName, checkInDate, checkOutDate, nightsCount } = quotation;
+  const { numAdults, numChildren } = quotation;
+  const children = numChildren ? `, ${numChildren} Children` : '';
   return (
     <Card title="Stay & Property Information">
-      <FactRow label="Hotel Property:" value={hotelName} whole />
+      <FactRow label="Hotel Property:" value={hotelName || '—'} whole />
       <FactRow label="Check-In Date:" value={checkInDate} />
       <FactRow label="Check-Out Date:" value={checkOutDate} />
-      <FactRow label="Duration:" value={`${nightsCount} Nights`} />
-      <FactRow label="Guests:" value={`${numAdults} Adults${children}`} />
+      <FactRow label="Duration:" value={`${orDash(nightsCount)} Nights`} />
+      <FactRow label="Guests:" value={`${orDash(numAdults)} Adults${children}`} />
     </Card>
   );
 }
@@ -72,7 +73,7 @@ export function RoomCard({ quotation }: QuotationProps) {
             {b2bBase !== null && <Text style={styles.strong}>{formatCurrency(b2bBase, currency)}</Text>}
           </View>
           <Text style={THEME.typography.body}>
-            {`Qty: ${numRooms ?? 1} room(s) • ${nightsCount} night(s)`}
+            {`Qty: ${numRooms ?? 1} room(s) • ${orDash(nightsCount)} night(s)`}
           </Text>
           {!!mealPlan && <Text style={THEME.typography.body}>Meal Plan: {mealPlanLabel(mealPlan)}</Text>}
           {b2bBase !== null && (
@@ -90,7 +91,7 @@ export function ClientCard({ quotation: { clientName, clientEmail, clientPhone, 
   return (
     <Card title="Client Information">
       <FactRow label="Client Name:" value={clientName} whole />
-      <FactRow label="Email:" value={clientEmail} whole />
+      <FactRow label="Email:" value={clientEmail || '—'} whole />
       {!!clientPhone && <FactRow label="Phone:" value={clientPhone} />}
       {!!notes && (
         <View style={styles.box}>

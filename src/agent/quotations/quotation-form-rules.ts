@@ -73,13 +73,18 @@ export function quotationBody(form: QuotationForm, party: Party): BuildResult<Qu
   const fixedMarkupAmount = form.fixedMarkup === '' ? 0 : numberOf(form.fixedMarkup);
 
   if (!form.hotelId || !form.roomId) return refused('Please select a hotel and room category.');
-  if (!clientName || !clientEmail) return refused('Please enter the client name and email address.');
+  if (!clientName || !clientEmail) {
+    return refused(
+      'Please enter the client name and email address.',
+      clientName ? 'clientEmail' : 'clientName',
+    );
+  }
   if (!areDates(form.checkIn, form.checkOut)) {
-    return refused('Enter the dates as YYYY-MM-DD.');
+    return refused('Enter the dates as YYYY-MM-DD.', areDates(form.checkIn) ? 'checkOut' : 'checkIn');
   }
   // Sent as 0 it would sell the stay at cost.
   if (form.markup === 'fixed' && fixedMarkupAmount === null) {
-    return refused('Enter the markup as an amount, such as 1500.');
+    return refused('Enter the markup as an amount, such as 1500.', 'fixedMarkup');
   }
   return {
     ok: true,

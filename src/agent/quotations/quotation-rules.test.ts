@@ -1,4 +1,6 @@
+import type { Sent } from '@/core/api/replies';
 import type { Quotation } from '@/core/domain/bookings/quotation';
+import { quotationOf } from '@/core/testing/records';
 import { openingForm, partyOf, quotationBody, type QuotationForm } from './quotation-form-rules';
 import { getStatusBadge, quotationActions, quotationTerms } from './quotation-rules';
 
@@ -60,7 +62,7 @@ test.each([
   expect([getStatusBadge(status), allowed.map(([name]) => name).join(' ')]).toEqual([badge, actions]);
 });
 
-test.each<[Partial<Quotation>, object]>([
+test.each<[Sent<Quotation>, object]>([
   [{}, { title: 'Free Cancellation Policy', deadline: '24h before arrival', source: null }],
   [
     { cancellationHours: 0 },
@@ -90,6 +92,5 @@ test.each<[Partial<Quotation>, object]>([
     { title: 'Non-Refundable Policy', text: 'Own words.' },
   ],
 ])('the terms of a quotation with %j', (terms, expected) => {
-  const quotation: Quotation = { id: 'q', status: 'sent', clientName: '', clientEmail: '', ...terms };
-  expect(quotationTerms(quotation)).toMatchObject(expected);
+  expect(quotationTerms(quotationOf(terms))).toMatchObject(expected);
 });

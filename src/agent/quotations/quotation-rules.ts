@@ -48,13 +48,13 @@ interface QuotationTerms {
 
 /** What the client is told about cancelling. 0 hours and 0% are terms; only missing ones have a stand-in. */
 export function quotationTerms(quotation: Quotation): QuotationTerms {
-  const policy: EffectivePolicy = quotation.effectivePolicy ?? quotation.metadata?.effectivePolicy ?? {};
+  const policy: EffectivePolicy = quotation.effectivePolicy ?? quotation.metadata.effectivePolicy ?? {};
   const kind =
     policy.cancellationPolicy || quotation.cancellationPolicy || CancellationPolicy.FREE_CANCELLATION;
   const hours = policy.cancellationHours ?? quotation.cancellationHours ?? 24;
   const refund = policy.refundPercent ?? quotation.refundPercent ?? 100;
   const ownWords = policy.cancellationDescription || quotation.cancellationDescription;
-  const source = quotation.effectivePolicy?.source || quotation.metadata?.effectivePolicy?.source;
+  const source = quotation.effectivePolicy?.source || quotation.metadata.effectivePolicy?.source;
   const nights = policy.minStayNights ?? 0;
   const common = {
     deadline: hours === 0 ? null : `${hours}h before arrival`,

@@ -32,8 +32,8 @@ interface ShareSheetProps {
 
 /** Makes a new link for the client, which ends the one before; so only its own buttons close it. */
 export function ShareSheet({ quotation, onClose }: ShareSheetProps) {
-  const [email, setEmail] = useState(quotation.clientEmail || '');
-  const [phone, setPhone] = useState(quotation.clientPhone || '');
+  const [email, setEmail] = useState(quotation.clientEmail);
+  const [phone, setPhone] = useState(quotation.clientPhone);
   const [shared, setShared] = useState<QuotationShare | null>(null);
   const { busy, error, submit } = useSubmission();
   useStayWhile(busy);

@@ -3,11 +3,12 @@ import { mealPlanLabel } from '@/core/domain/hotels/meal-plans';
 import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
+import { orDash } from '@/core/format/words';
 import { Card } from '@/core/ui/cards/card';
 import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
 import { FieldLabel } from '@/core/ui/fields/field-frame';
 import { THEME } from '@/core/ui/theme';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import type { QuotationForm } from './quotation-form-rules';
 
 interface StayChoiceProps {
@@ -33,12 +34,12 @@ export function StayChoice({ hotels, rooms, plans, form, edit, disabled }: StayC
     <Card title="Select Hotel Property *">
       <Loaded query={hotels} failed="Could not load the hotels" loading="">
         {(all) => (
-          <HotelChips
-            hotels={all}
+          <NameChips
+            of={all}
             chosenId={hotelId}
             disabled={disabled}
             onChoose={(id) => edit({ hotelId: id, roomId: '', ratePlanId: '' })}
-            nameOf={({ name, city }) => `${name} (${city})`}
+            nameOf={({ name, city }) => (city ? `${name} (${city})` : name)}
           />
         )}
       </Loaded>
@@ -53,7 +54,7 @@ export function StayChoice({ hotels, rooms, plans, form, edit, disabled }: StayC
                 options={all.map(({ id, roomType, maxOccupancy }) => ({
                   id,
                   name: roomType,
-                  fact: `Max ${maxOccupancy} Guests`,
+                  fact: `Max ${orDash(maxOccupancy)} Guests`,
                 }))}
                 chosenId={roomId}
                 onChoose={chooseRoom}

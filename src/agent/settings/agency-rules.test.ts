@@ -1,7 +1,7 @@
-import type { User } from '@/core/domain/user';
+import { userOf } from '@/core/testing/records';
 import { agencyForm, agencyIssue, agencyPatch, STANDARD_POLICIES, type AgencyForm } from './agency-rules';
 
-const user: User = {
+const user = userOf({
   id: 'u1',
   firstName: 'Farah',
   lastName: 'Shaikh',
@@ -11,7 +11,7 @@ const user: User = {
   phoneNumber: '+91 98200 73303',
   companyName: 'Sahyadri Travels',
   metadata: { defaultGstPercent: 5, paymentPolicy: 'Cash only.', gstin: null },
-};
+});
 const form = agencyForm(user);
 
 test('what the agency has not stored has its stand-in, which is never saved by itself', () => {
@@ -52,7 +52,7 @@ test.each<[Partial<AgencyForm>, RegExp | null]>([
   [{ defaultGstPercent: ' ' }, /^Default GST/],
   [{ address: 'a'.repeat(2001) }, /2000 characters/],
 ])('the agency form with %j', (change, issue) => {
-  const found = agencyIssue({ ...form, ...change });
+  const found = agencyIssue({ ...form, ...change })?.error ?? null;
   if (issue) expect(found).toMatch(issue);
   else expect(found).toBeNull();
 });

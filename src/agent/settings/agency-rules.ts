@@ -1,5 +1,5 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import { EMAIL, GSTIN, PHONE } from '@/core/domain/patterns';
+import { EMAIL, EXACT_GSTIN, PHONE } from '@/core/domain/patterns';
 import type { User } from '@/core/domain/user';
 
 const POLICIES = ['paymentPolicy', 'cancellationPolicy', 'amendmentPolicy'] as const;
@@ -31,11 +31,11 @@ function asText(value: unknown): string {
 }
 
 export function agencyForm({ companyName, phoneNumber, email, metadata }: User): AgencyForm {
-  const stored = (name: (typeof EXTRAS)[number]) => asText(metadata?.[name]);
+  const stored = (name: (typeof EXTRAS)[number]) => asText(metadata[name]);
   return {
-    companyName: asText(companyName),
-    contactNumber: stored('contactNumber') || asText(phoneNumber),
-    contactEmail: stored('contactEmail') || asText(email),
+    companyName,
+    contactNumber: stored('contactNumber') || phoneNumber,
+    contactEmail: stored('contactEmail') || email,
     website: stored('website'),
     address: stored('address'),
     gstin: stored('gstin'),
@@ -50,28 +50,26 @@ const OPTIONAL: [name: keyof AgencyForm, format: RegExp, message: string][] = [
   ['contactNumber', PHONE, 'Enter a valid contact number.'],
   ['contactEmail', EMAIL, 'Enter a valid contact email.'],
   ['website', /^https?:\/\/[^\s/$.?#].[^\s]*$/i, 'Website must start with http:// or https://'],
-  ['gstin', GSTIN, 'Enter a valid 15-character GSTIN.'],
+  ['gstin', EXACT_GSTIN, 'Enter a valid 15-character GSTIN.'],
 ];
 
 const LONGEST_TEXT = 2000;
 
 /** The first problem. */
-export function agencyIssue(form: AgencyForm): string | null {
+export function agencyIssue(form: AgencyForm): ReturnType<typeof refused> | null {
   const name = form.companyName.trim();
-  if (name.length < 2) return 'Enter your agency name.';
-  if (name.length > 255) return 'Agency name must be at most 255 characters.';
+  if (name.length < 2) return refused('Enter your agency name.', 'companyName');
+  if (name.length > 255) return refused('Agency name must be at most 255 characters.', 'companyName');
   for (const [field, format, message] of OPTIONAL) {
     const value = cleaned(form, field);
-    if (value && !format.test(value)) return message;
+    if (value && !format.test(value)) return refused(message, field);
   }
   const gst = Number(form.defaultGstPercent);
   if (!form.defaultGstPercent.trim() || !(gst >= 0 && gst <= 28)) {
-    return 'Default GST must be between 0% and 28%.';
+    return refused('Default GST must be between 0% and 28%.', 'defaultGstPercent');
   }
-  const texts = [form.address, ...POLICIES.map((policy) => form[policy])];
-  return texts.some(({ length }) => length > LONGEST_TEXT)
-    ? 'Address and policies must be at most 2000 characters each.'
-    : null;
+  const tooLong = (['address', ...POLICIES] as const).find((text) => form[text].length > LONGEST_TEXT);
+  return tooLong ? refused('Address and policies must be at most 2000 characters each.', tooLong) : null;
 }
 
 function cleaned(form: AgencyForm, name: keyof AgencyForm): string {
@@ -96,6 +94,5 @@ export function agencyPatch(initial: AgencyForm, form: AgencyForm): AgencyPatch 
 }
 
 export function agencyBody(form: AgencyForm, stored: User): BuildResult<AgencyPatch> {
-  const issue = agencyIssue(form);
-  return issue ? refused(issue) : { ok: true, value: agencyPatch(agencyForm(stored), form) };
+  return agencyIssue(form) ?? { ok: true, value: agencyPatch(agencyForm(stored), form) };
 }

@@ -80,7 +80,7 @@ export default function AdminDashboardScreen() {
         <Section
           title="Pending Hotel Approvals"
           right={
-            <MoreLink title={`View All (${hotels.data?.data?.length ?? '—'}) →`} href="/(admin)/hotels" />
+            <MoreLink title={`View All (${hotels.data?.data.length ?? '—'}) →`} href="/(admin)/hotels" />
           }
         >
           <LoadedPart query={hotels} failed="Could not load the hotels waiting for approval">

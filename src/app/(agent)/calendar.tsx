@@ -10,11 +10,13 @@ import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
+import { orDash } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { SideBySide } from '@/core/ui/screen/side-by-side';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { calendarHotelsQuery, calendarQuery } from '@/agent/agent-queries';
 import {
@@ -37,7 +39,7 @@ import { DAY_CELL_WIDTH } from '@/agent/calendar/day-cell';
 import { PeriodRow } from '@/agent/calendar/period-row';
 import { RoomCalendar } from '@/agent/calendar/room-calendar';
 import { StayDock } from '@/agent/calendar/stay-dock';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { dayStep } from '@/inventory/calendar/day-row';
 import { RowsTogether } from '@/inventory/calendar/rows-together';
 
@@ -127,23 +129,25 @@ export default function AgentCalendarScreen() {
           </View>
           <Loaded query={hotels} failed="Could not load the hotels" loading="">
             {(all) => (
-              <HotelChips
-                hotels={all}
+              <NameChips
+                of={all}
                 chosenId={hotelId}
                 onChoose={chooseHotel}
-                nameOf={({ name, city, starRating }) => `${name}\n📍 ${city} • ⭐ ${starRating}s`}
+                detailOf={({ city, starRating }) => `📍 ${city} • ⭐ ${orDash(starRating)}s`}
               />
             )}
           </Loaded>
-          <Segmented options={PRESETS} value={preset} onChange={setPreset} />
-          <RadioChips label="Show" isTitled options={VIEWS} value={view} onChange={setView} />
-          {mealPlans.length > 0 && (
-            <Segmented
-              options={mealPlans.map((value) => ({ value, label: mealPlanLabel(value) }))}
-              value={mealPlans.find((offered) => offered === mealPlan)}
-              onChange={chooseMealPlan}
-            />
-          )}
+          <SideBySide>
+            <Segmented options={PRESETS} value={preset} onChange={setPreset} />
+            <RadioChips label="Show" isTitled options={VIEWS} value={view} onChange={setView} />
+            {mealPlans.length > 0 && (
+              <Segmented
+                options={mealPlans.map((value) => ({ value, label: mealPlanLabel(value) }))}
+                value={mealPlans.find((offered) => offered === mealPlan)}
+                onChange={chooseMealPlan}
+              />
+            )}
+          </SideBySide>
         </>
       }
       items={rooms}

@@ -99,7 +99,7 @@ function AgencySections({ profile, stored }: { profile: Reading<User>; stored: U
         </View>
       </Section>
       <Section title="Tax">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <TextField
             label="GSTIN"
             hint="Hotel tax invoices bill your agency under this GSTIN."
@@ -121,7 +121,7 @@ function AgencySections({ profile, stored }: { profile: Reading<User>; stored: U
         </View>
       </Section>
       <Section title="Client policies">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <TextField {...longText('paymentPolicy', 'Payment terms')} />
           <TextField {...longText('cancellationPolicy', 'Cancellation policy')} />
           <TextField {...longText('amendmentPolicy', 'Amendment policy')} />
@@ -134,7 +134,7 @@ function AgencySections({ profile, stored }: { profile: Reading<User>; stored: U
           />
         </View>
       </Section>
-      <SubmitButton form={form} title="Save agency profile" onPress={save} />
+      <SubmitButton atFoot form={form} title="Save agency profile" onPress={save} />
     </>
   );
 }

@@ -17,6 +17,7 @@ import { defaultStay } from '@/guest/search/default-stay';
 import { DestinationsOutline, DestinationStrip } from '@/guest/search/destination-strip';
 import { HotelCard } from '@/guest/search/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
+import { PUBLIC_QUERY } from '@/guest/public-reading';
 import { OffersOutline, SpecialOffers } from '@/guest/search/special-offers';
 import { stayToParams } from '@/guest/search/stay-rules';
 import { AccountLinks } from '@/signin/account/account-links';
@@ -35,14 +36,17 @@ function Home() {
   const featured = useQuery({
     queryKey: ['hotels', 'featured'],
     queryFn: () => hotelsService.getFeatured(),
+    ...PUBLIC_QUERY,
   });
   const destinations = useQuery({
     queryKey: ['hotels', 'destinations'],
     queryFn: () => hotelsService.getDestinations(),
+    ...PUBLIC_QUERY,
   });
   const offers = useQuery({
     queryKey: ['hotels', 'promotions'],
     queryFn: () => hotelsService.getPromotions(),
+    ...PUBLIC_QUERY,
   });
 
   // All that failed, as without a connection: only the hotels' place tells of it.
@@ -311,7 +315,7 @@ const styles = StyleSheet.create({
     marginBottom: -THEME.spacing.sm,
   },
   featuredTitle: { ...THEME.typography.h2, flexShrink: 1, fontWeight: '700' },
-  browseAll: { minHeight: 44, justifyContent: 'center' },
+  browseAll: { minHeight: 48, justifyContent: 'center' },
   browseAllText: { fontSize: 14, fontWeight: '600', color: THEME.colors.accentHover },
   noHotels: { alignItems: 'center', gap: THEME.spacing.md, paddingVertical: THEME.spacing.lg },
 });

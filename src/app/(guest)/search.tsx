@@ -5,7 +5,6 @@ import { FlatList, Keyboard, StyleSheet, TextInput, View } from 'react-native';
 import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
 import type { HotelSearchResult } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
-import { isUnanswered } from '@/core/format/api-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { Button } from '@/core/ui/button';
@@ -18,6 +17,7 @@ import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/search/default-stay';
 import { HotelCard } from '@/guest/search/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
+import { isUnread, PUBLIC_QUERY } from '@/guest/public-reading';
 import { SearchFilters } from '@/guest/search/search-filters';
 import { searchQuery, type HotelFilters } from '@/guest/search/search-rules';
 import { stayFromParams, stayToParams } from '@/guest/search/stay-rules';
@@ -40,6 +40,7 @@ export default function HotelSearchScreen() {
     // A search that is answered at once replaces its results in place, one that takes longer says so.
     placeholderData: keepPreviousData,
     ...LIVE_PRICE_QUERY,
+    ...PUBLIC_QUERY,
   });
   const isSearching = useLongWait(hotels.isPlaceholderData) || hotels.isPending;
   const results = useRef<FlatList<HotelSearchResult>>(null);
@@ -111,7 +112,7 @@ export default function HotelSearchScreen() {
           keyboardDismissMode="on-drag"
           contentContainerStyle={[pageStyles.body, styles.list]}
           ListEmptyComponent={
-            isUnanswered(hotels.error) ? (
+            isUnread(hotels.error) ? (
               <LoadErrorCard
                 title="The search did not get through"
                 error={hotels.error}

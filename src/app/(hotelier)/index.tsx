@@ -15,7 +15,7 @@ import { MoreLink } from '@/core/ui/cards/more-link';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
-import { roomHotelsQuery } from '@/properties/rooms/room-queries';
+import { myPropertiesQuery } from '@/properties/property-queries';
 import { recentBookingsQuery } from '@/reservations/bookings/booking-queries';
 import { PropertyCard } from '@/reservations/dashboard/property-card';
 import { RecentBookingCard } from '@/reservations/dashboard/recent-booking-card';
@@ -59,12 +59,12 @@ const OPERATIONS: ModuleTile = {
 export default function HotelierDashboardScreen() {
   const { user, role, logout } = useAuth();
   const router = useRouter();
-  const hotels = useCurrentQuery(roomHotelsQuery('hotelier'));
+  const hotels = useCurrentQuery(myPropertiesQuery);
   const bookings = useCurrentQuery(recentBookingsQuery);
   const pull = usePull(hotels.refetch, bookings.refetch);
   if (!user) return null;
 
-  const pending = bookings.data?.data?.filter(({ status }) => status === 'pending').length;
+  const pending = bookings.data?.data.filter(({ status }) => status === 'pending').length;
 
   return (
     <OpsScreen

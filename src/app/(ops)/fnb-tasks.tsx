@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { openUrl } from '@/core/device/links';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -43,7 +42,7 @@ function Tasks() {
   const [declined, setDeclined] = useState<FnbTask | null>(null);
   const [callFailed, setCallFailed] = useState(false);
 
-  const all = listOf(tasks.data?.tasks);
+  const all = tasks.data?.tasks ?? [];
   const live = all.filter(isLiveTask);
   const past = all.filter((task) => !isLiveTask(task));
   const isResting = useRest(live.map(({ id, actions }) => [id, actions]));
@@ -52,9 +51,8 @@ function Tasks() {
 
   function send({ id, order }: FnbTask, action: FnbTask['actions'][number], request: () => Promise<unknown>) {
     run({ id, name: `Order #${order.orderNumber}` }, request, {
-      isDone: (latest) => listOf(latest.tasks).some((task) => task.id === id && isTaskDone(task, action)),
-      isOpen: (latest) =>
-        listOf(latest.tasks).some((task) => task.id === id && task.actions.includes(action)),
+      isDone: (latest) => latest.tasks.some((task) => task.id === id && isTaskDone(task, action)),
+      isOpen: (latest) => latest.tasks.some((task) => task.id === id && task.actions.includes(action)),
       onDone: () => setDeclined((current) => (current?.id === id ? null : current)),
     });
   }

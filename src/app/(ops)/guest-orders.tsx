@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { label } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -27,7 +26,7 @@ import {
   type BoardAction,
   type GuestBoardTab,
 } from '@/ops/fnb/guest-orders/guest-board-rules';
-import { OrderCard } from '@/ops/fnb/guest-orders/order-card';
+import { OrderCard } from '@/ops/fnb/guest-orders/guest-order-card';
 import {
   actionKey,
   actionTitle,
@@ -36,7 +35,7 @@ import {
   isOffered,
   refusalIssue,
   REFUSALS,
-} from '@/ops/fnb/guest-orders/order-card-rules';
+} from '@/ops/fnb/guest-orders/guest-order-card-rules';
 import { ResolveSheet } from '@/ops/fnb/guest-orders/resolve-sheet';
 import { useNewOrderNotice } from '@/ops/fnb/guest-orders/use-new-order-notice';
 import { changedMeanwhile, useOrderWrites } from '@/ops/fnb/use-order-writes';
@@ -78,7 +77,7 @@ function Board() {
   // A payment found or a delivery made also changes the guest's bill.
   const { writeTo, run, failures } = useOrderWrites(board, useRefreshFnbMoney());
 
-  const orders = listOf(board.data?.orders);
+  const orders = board.data?.orders ?? [];
   const counts = tabCounts(orders);
   const shown = orders.filter((order) => boardTab(order) === tab);
   const isResting = useRest(shown.map((order) => [order.id, cardActions(order, scope).map(actionKey)]));
@@ -98,8 +97,8 @@ function Board() {
   ) {
     run({ id, name: `Order #${orderNumber}` }, request, {
       isDone: (latest) =>
-        listOf(latest.orders).some((order) => order.id === id && isCarriedOut(order, action, choice)),
-      isOpen: (latest) => isOffered(listOf(latest.orders), id, action, scope),
+        latest.orders.some((order) => order.id === id && isCarriedOut(order, action, choice)),
+      isOpen: (latest) => isOffered(latest.orders, id, action, scope),
       onDone: () => setAsked((current) => (current?.order.id === id ? null : current)),
     });
   }
@@ -111,8 +110,10 @@ function Board() {
         return send(order, action, () => opsService.acceptGuestOrder(propertyId, id));
       case 'approve_payment':
         return send(order, action, async () => {
-          const { status } = await opsService.approveUpiPayment(propertyId, action.claimId);
-          if (status !== 'approved') throw new Error(`This payment is now ${label(status)}.`);
+          const claim = await opsService.approveUpiPayment(propertyId, action.claimId);
+          if (claim && claim.status !== 'approved') {
+            throw new Error(`This payment is now ${label(claim.status)}.`);
+          }
         });
       case 'start':
       case 'ready':
@@ -163,26 +164,30 @@ function Board() {
         title="Guest orders"
         subtitle="QR dine-in and room delivery"
         top={
-          <>
+          <View style={styles.top}>
             {!!takingOrders && takingOrders.length > 1 && (
-              <Segmented
-                options={[
-                  { value: ALL_OUTLETS, label: 'All outlets' },
-                  ...takingOrders.map(({ id, name }) => ({ value: id, label: name })),
-                ]}
-                value={outletId}
-                onChange={setChosenOutlet}
-              />
+              <View style={styles.outlets}>
+                <Segmented
+                  options={[
+                    { value: ALL_OUTLETS, label: 'All outlets' },
+                    ...takingOrders.map(({ id, name }) => ({ value: id, label: name })),
+                  ]}
+                  value={outletId}
+                  onChange={setChosenOutlet}
+                />
+              </View>
             )}
-            <Segmented
-              options={GUEST_BOARD_TABS.map((option) => ({
-                ...option,
-                count: counts[option.value] || undefined,
-              }))}
-              value={tab}
-              onChange={setTab}
-            />
-          </>
+            <View style={styles.tabs}>
+              <Segmented
+                options={GUEST_BOARD_TABS.map((option) => ({
+                  ...option,
+                  count: counts[option.value] || undefined,
+                }))}
+                value={tab}
+                onChange={setTab}
+              />
+            </View>
+          </View>
         }
         notice={
           <>
@@ -280,6 +285,10 @@ function Board() {
 }
 
 const styles = StyleSheet.create({
+  // Side by side on a tablet, where the tabs need the more room.
+  top: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 40 },
+  outlets: { flexGrow: 1, flexShrink: 1, flexBasis: 280, minWidth: 0 },
+  tabs: { flexGrow: 1, flexShrink: 1, flexBasis: 660, minWidth: 0, maxWidth: '100%' },
   actions: { flexBasis: '100%', flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   // No thumb may refuse what it wanted to take, nor take what it wanted to refuse.
   apart: { gap: 20 },

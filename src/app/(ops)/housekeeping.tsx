@@ -28,6 +28,7 @@ import {
   type HkFilter,
 } from '@/ops/core/work-queue-rules';
 import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
+import { tabCount } from '@/ops/front-office/board/tab-count';
 import { failureLines, withStatus } from '@/ops/front-office/housekeeping/board-rules';
 import { RoomCard } from '@/ops/front-office/housekeeping/room-card';
 
@@ -86,7 +87,7 @@ function Housekeeping() {
         <Segmented
           options={HK_FILTERS.map((value) => ({
             value,
-            label: value === 'all' ? 'All' : `${label(value)} (${board.data?.summary[value] ?? 0})`,
+            label: value === 'all' ? 'All' : `${label(value)}${tabCount(board, board.data?.summary[value])}`,
           }))}
           value={filter}
           onChange={setFilter}

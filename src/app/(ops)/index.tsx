@@ -20,7 +20,7 @@ import { AttendanceCard } from '@/ops/core/attendance-card';
 import { lagNotice } from '@/ops/core/home/home-rules';
 import { RoleDashboard } from '@/ops/core/home/role-dashboard';
 import { useFreshContext, useOpenProperty, useOps } from '@/ops/core/ops-provider';
-import { OPS_PROPERTIES, useGoToProperties } from '@/ops/core/ops-routes';
+import { OPS_PROPERTIES, useGoToProperties, useLeaveOps } from '@/ops/core/ops-routes';
 import { OpsStatusView } from '@/ops/core/ops-status-view';
 import { AccountLinks } from '@/signin/account/account-links';
 
@@ -29,6 +29,7 @@ export default function OpsHomeScreen() {
   const { role, logout } = useAuth();
   const { status, property, propertyId, context, properties, refresh, keyFor } = useOps();
   const goToProperties = useGoToProperties();
+  const leave = useLeaveOps();
   const signingOut = useSingleTask();
   const parts = useParts();
   const isStaff = role === UserRole.STAFF;
@@ -57,6 +58,7 @@ export default function OpsHomeScreen() {
       title={open?.name || 'Hotel operations'}
       subtitle={open?.city}
       showBack={!isStaff}
+      onBack={leave}
       rightAction={
         <View style={styles.buttons}>
           {properties.length > 1 && (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { label } from '@/core/format/display';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -9,6 +8,7 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsList } from '@/core/ui/screen/ops-list';
+import { SideBySide } from '@/core/ui/screen/side-by-side';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { useRest } from '@/core/write/use-rest';
 import { WriteNotice } from '@/core/write/write-notice';
@@ -46,7 +46,7 @@ function Kds() {
   const outlets = useCurrentQuery(outletsQuery(open));
   const active = (outlets.data ?? []).filter(({ isActive }) => isActive);
   const outlet = active.find(({ id }) => id === chosen.outletId) ?? active[0];
-  const stations = listOf(outlet?.stations);
+  const stations = outlet?.stations ?? [];
   const station = stations.length > 1 && stations.includes(chosen.station) ? chosen.station : ALL_STATIONS;
 
   const tickets = useLiveQuery(
@@ -55,14 +55,14 @@ function Kds() {
   );
   const now = useServerTime(tickets);
   const { writeTo, run, failures } = useOrderWrites(tickets, useRefreshFnb());
-  const queue = kitchenQueue(listOf(tickets.data?.tickets), now);
+  const queue = kitchenQueue(tickets.data?.tickets ?? [], now);
   const isResting = useRest(queue.map(({ id, status }) => [id, status]));
 
   const move = ({ id, kotNumber }: KdsTicket, action: TicketAction) =>
     run({ id, name: kotNumber }, () => opsService.moveTicket(propertyId, id, action), {
       failed: 'The ticket was not updated',
-      isDone: (latest) => hasMoved(listOf(latest.tickets), id, action),
-      isOpen: (latest) => canMove(listOf(latest.tickets), id, action),
+      isDone: (latest) => hasMoved(latest.tickets, id, action),
+      isOpen: (latest) => canMove(latest.tickets, id, action),
     });
 
   return (
@@ -71,7 +71,7 @@ function Kds() {
       subtitle={outlet?.name ?? property.name}
       top={
         (active.length > 1 || stations.length > 1) && (
-          <>
+          <SideBySide>
             {active.length > 1 && (
               <Segmented
                 options={active.map(({ id, name }) => ({ value: id, label: name }))}
@@ -89,7 +89,7 @@ function Kds() {
                 onChange={(value) => setChosen({ outletId: outlet?.id, station: value })}
               />
             )}
-          </>
+          </SideBySide>
         )
       }
       notice={failures}

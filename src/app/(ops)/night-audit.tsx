@@ -11,6 +11,7 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
+import { AtFoot } from '@/core/ui/screen/at-foot';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
@@ -115,7 +116,7 @@ function Day({ day }: { day: NightAuditPreview }) {
           ({ guestName, departureDate }) => `${guestName || 'Guest'} · due ${shortDate(departureDate)}`,
         )}
       />
-      <Matters title="Unsettled restaurant orders" lines={(fnb?.unsettledOrders ?? []).map(orderLine)} />
+      <Matters title="Unsettled restaurant orders" lines={fnb.unsettledOrders.map(orderLine)} />
     </>
   );
 }
@@ -179,16 +180,7 @@ function ClosingButton({ preview, day, isReading }: ClosingButtonProps) {
     });
 
   return (
-    <Section>
-      <Button
-        title={`Close ${date}`}
-        variant="danger"
-        size="lg"
-        loading={write.isBusy && !write.isOutdated}
-        disabled={!canClose || isReading || preview.isError || write.isOutdated}
-        style={styles.close}
-        onPress={close}
-      />
+    <AtFoot>
       {write.isUnsure ? (
         <Notice
           tone="warning"
@@ -198,7 +190,15 @@ function ClosingButton({ preview, day, isReading }: ClosingButtonProps) {
       ) : (
         <WriteNotice write={write} />
       )}
-    </Section>
+      <Button
+        title={`Close ${date}`}
+        variant="danger"
+        size="lg"
+        loading={write.isBusy && !write.isOutdated}
+        disabled={!canClose || isReading || preview.isError || write.isOutdated}
+        onPress={close}
+      />
+    </AtFoot>
   );
 }
 
@@ -219,6 +219,5 @@ const styles = StyleSheet.create({
   date: { fontSize: 24, lineHeight: 32, fontWeight: '800', color: THEME.colors.text },
   line: { fontSize: 15, lineHeight: 21, color: THEME.colors.text },
   matters: { gap: 6 },
-  close: { marginBottom: THEME.spacing.md },
   error: { color: TONE_COLORS.danger.text },
 });

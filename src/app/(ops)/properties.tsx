@@ -10,7 +10,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { useOps } from '@/ops/core/ops-provider';
-import { useReturnToOpsHome } from '@/ops/core/ops-routes';
+import { useLeaveOps, useReturnToOpsHome } from '@/ops/core/ops-routes';
 import { OpsStatusView } from '@/ops/core/ops-status-view';
 import type { OpsProperty } from '@/ops/core/records/property';
 
@@ -18,6 +18,7 @@ export default function PropertiesScreen() {
   const { role, logout } = useAuth();
   const { status, properties, propertyId, selectProperty, refresh } = useOps();
   const returnHome = useReturnToOpsHome();
+  const leave = useLeaveOps();
   const opening = useSingleTask();
   const pull = usePull(refresh);
 
@@ -36,6 +37,8 @@ export default function PropertiesScreen() {
       title="Choose property"
       subtitle={`${properties.length} available`}
       showBack={!isStuck}
+      // Without a property the home would lead straight back here.
+      onBack={status === 'ready' ? undefined : leave}
       rightAction={
         isStuck && <Button title="Sign out" variant="secondary" size="sm" onPress={() => void logout()} />
       }

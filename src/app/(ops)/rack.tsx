@@ -3,11 +3,13 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Animated, useWindowDimensions } from 'react-native';
 import { canOpen, SCREEN_RULES } from '@/core/domain/operations/ops-screens';
+import { monthLabel } from '@/core/format/calendar';
 import { addDaysIso, shortDate } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
+import { SideBySide } from '@/core/ui/screen/side-by-side';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
@@ -17,7 +19,7 @@ import { RackFrame } from '@/ops/front-office/rooms/rack-frame';
 import { RackGrid, RackHead } from '@/ops/front-office/rooms/rack-grid';
 import { RackLegend } from '@/ops/front-office/rooms/rack-legend';
 import { ROW_HEIGHT } from '@/ops/front-office/rooms/rack-row';
-import { monthLabel, rackWindow, type RackView } from '@/ops/front-office/rooms/rack-rules';
+import { rackWindow, type RackView } from '@/ops/front-office/rooms/rack-rules';
 import { nightsFromTo } from '@/ops/front-office/rooms/rack-selection-rules';
 import { RackSteps } from '@/ops/front-office/rooms/rack-steps';
 import { rackQuery } from '@/ops/front-office/rooms/room-queries';
@@ -59,7 +61,7 @@ function RoomRack() {
   const isLoading = query.isPlaceholderData;
   const rack = isLoading ? undefined : query.data;
   const units = query.data?.units ?? [];
-  const shown = rack ?? { dates: nightsFromTo(from, lastDate), units };
+  const shown = rack?.dates.length ? rack : { dates: nightsFromTo(from, lastDate), units };
 
   const canBook = canOpen(scope, 'new-reservation');
   const { choice, clear, switchAdding, tapNight, tapTile } = useRackChoice(rack, businessDate);
@@ -102,14 +104,16 @@ function RoomRack() {
       {...usePull(query.refetch)}
       head={
         <>
-          <RackSteps
-            view={view}
-            anchor={anchor}
-            businessDate={businessDate}
-            onChange={(next) => show(view, next)}
-          />
-          <RackLegend canBook={canBook} />
-          {isDay && rack && rack.units.length > 0 && <DaySummary rack={rack} date={from} />}
+          <SideBySide>
+            <RackSteps
+              view={view}
+              anchor={anchor}
+              businessDate={businessDate}
+              onChange={(next) => show(view, next)}
+            />
+            <RackLegend canBook={canBook} />
+          </SideBySide>
+          {isDay && rack && units.length > 0 && <DaySummary rack={shown} date={from} />}
         </>
       }
       rowHead={

@@ -97,7 +97,7 @@ function Days({ rows }: { rows: DailyReportRow[] }) {
       <View
         key={businessDate}
         accessible
-        aria-label={`${date}: revenue ${revenue}, occupancy ${occupancyPercent}%`}
+        aria-label={`${date}: revenue ${revenue}, occupancy ${occupancyPercent ?? 0}%`}
       >
         <FactRow label={date} value={`${revenue} · ${amountOf(occupancyPercent).toFixed(0)}%`} />
         <View style={styles.track}>

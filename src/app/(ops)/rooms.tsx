@@ -125,17 +125,19 @@ function RoomsSetup() {
 }
 
 function RoomTypeHead({ group: { category, units, mismatch } }: { group: RoomUnitGroup }) {
-  const { name, roomUnits, inventoryRooms } = category;
+  const { name } = category;
+  const numbered = category.roomUnits ?? 0;
+  const sold = category.inventoryRooms ?? 0;
   return (
     <Section
-      title={`${name} · ${roomUnits} numbered / ${inventoryRooms} sold`}
+      title={`${name} · ${numbered} numbered / ${sold} sold`}
       right={mismatch && <Pill text="Check count" tone="warning" />}
       style={styles.type}
     >
       {mismatch && (
         <Text style={styles.text}>
-          The booking engine sells {inventoryRooms} rooms of this type but {roomUnits} are numbered. Make them
-          match so every booking can get a room.
+          The booking engine sells {sold} rooms of this type but {numbered} are numbered. Make them match so
+          every booking can get a room.
         </Text>
       )}
       {units.length === 0 && <Text style={styles.text}>No room numbers yet.</Text>}

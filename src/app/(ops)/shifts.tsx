@@ -11,7 +11,7 @@ import { OpsGate } from '@/ops/core/ops-gate';
 import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
 import { dayReportQuery } from '@/ops/fnb/reports/day-report-query';
 import { ShiftCard } from '@/ops/fnb/reports/shift-card';
-import { shiftsQuery } from '@/ops/fnb/till-queries';
+import { shiftsQuery } from '@/ops/fnb/money/till-queries';
 
 const FAILED = 'Could not load shifts';
 const ALL = '';

@@ -23,9 +23,9 @@ import { opsService } from '@/ops/core/ops-service';
 import { reasonIssue } from '@/ops/core/reason-issue';
 import type { UpiClaim } from '@/ops/core/records/till';
 import type { UpiClaimStatus } from '@/ops/core/service/closed-values';
-import { ApproveSheet } from '@/ops/fnb/claims/approve-sheet';
-import { ClaimCard } from '@/ops/fnb/claims/claim-card';
-import { ProofSheet } from '@/ops/fnb/claims/proof-sheet';
+import { ApproveSheet } from '@/ops/fnb/money/approve-sheet';
+import { ClaimCard } from '@/ops/fnb/money/claim-card';
+import { ProofSheet } from '@/ops/fnb/money/proof-sheet';
 import { canSeeProof, claimActions, claimProblem } from '@/ops/fnb/money/upi-claim-rules';
 import { upiClaimsQuery } from '@/ops/fnb/money/upi-claims-query';
 import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
@@ -160,30 +160,37 @@ function UpiPayments() {
             <ClaimCard claim={claim}>
               <WriteNotice write={{ ...write, failure: null }} />
               {(actions.length > 0 || canSeeProof(claim, scope)) && (
-                <View style={styles.buttons}>
+                <View style={styles.actions}>
                   {canSeeProof(claim, scope) && (
                     <Button
-                      {...button}
                       title="Screenshot"
                       variant="outline"
+                      size="sm"
+                      disabled={button.disabled}
                       onPress={() => setAsked({ to: 'look', claim })}
                     />
                   )}
-                  {actions.includes('reject') && (
-                    <Button
-                      {...button}
-                      title="Reject"
-                      variant="danger"
-                      onPress={() => setAsked({ to: 'reject', claim })}
-                    />
-                  )}
-                  {actions.includes('approve') && (
-                    <Button
-                      {...button}
-                      title="Approve"
-                      variant="accent"
-                      onPress={() => setAsked({ to: 'approve', claim })}
-                    />
+                  {actions.length > 0 && (
+                    <View style={styles.buttons}>
+                      {actions.includes('reject') && (
+                        <Button
+                          {...button}
+                          title="Reject"
+                          variant="danger"
+                          onPress={() => setAsked({ to: 'reject', claim })}
+                        />
+                      )}
+                      {actions.includes('approve') ? (
+                        <Button
+                          {...button}
+                          title="Approve"
+                          variant="accent"
+                          onPress={() => setAsked({ to: 'approve', claim })}
+                        />
+                      ) : (
+                        <View style={styles.button} />
+                      )}
+                    </View>
                   )}
                 </View>
               )}
@@ -224,6 +231,8 @@ function UpiPayments() {
 }
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  button: { flexGrow: 1 },
+  actions: { gap: 12 },
+  // Each in the same place on every card, whatever else that offers.
+  buttons: { flexDirection: 'row', gap: 12 },
+  button: { flex: 1 },
 });

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
-import { money, shortDate, timeOfDay } from '@/core/format/display';
+import { money, shortDate } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -12,7 +12,7 @@ import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { foodOrdersQuery, refreshFoodOrders } from '@/links/order/order-queries';
 import type { GuestFoodOrder } from '@/links/order/order-records';
-import { qrOrderStatus, servedInText } from '@/links/order/tracking/qr-order-rules';
+import { clockText, qrOrderStatus, servedInText } from '@/links/order/tracking/qr-order-rules';
 import { ReceiptCard } from '@/links/order/tracking/receipt-card';
 import { RequireSignIn } from '@/signin/require-sign-in';
 
@@ -39,7 +39,7 @@ function History() {
       keyOf={({ id }) => id}
       renderItem={(order) => (
         <View>
-          <OrderCard order={order} />
+          <FoodOrderCard order={order} />
           {order.confirmation?.status !== 'confirmed' && (
             <ReceiptCard
               order={order}
@@ -64,22 +64,19 @@ function History() {
   );
 }
 
-function OrderCard({ order }: { order: GuestFoodOrder }) {
+function FoodOrderCard({ order }: { order: GuestFoodOrder }) {
   const status = qrOrderStatus({ ...order, status: '' });
   const place =
-    order.fulfilment === 'hotel_delivery'
-      ? `Room ${order.roomNumber ?? ''}`
-      : `Table ${order.tableNumber ?? ''}`;
-  const placedAt = `${shortDate(order.createdAt)}, ${timeOfDay(order.createdAt)}`;
+    order.fulfilment === 'hotel_delivery' ? `Room ${order.roomNumber}` : `Table ${order.tableNumber}`;
+  const placedAt = [shortDate(order.createdAt), clockText(order.createdAt)].filter(Boolean).join(', ');
   const duration = servedInText(order);
   return (
     <RecordCard
-      title={`#${order.orderNumber} · ${order.outletName ?? 'Restaurant'}`}
+      title={`#${order.orderNumber} · ${order.outletName || 'Restaurant'}`}
       right={<Pill text={status.label} tone={status.tone} />}
     >
-      <Text style={styles.line}>
-        {[order.hotelName, place, placedAt, money(order.total, order.currency)].filter(Boolean).join(' · ')}
-      </Text>
+      <Text style={styles.line}>{[order.hotelName, place].filter(Boolean).join(' · ')}</Text>
+      <Text style={styles.line}>{`${placedAt} · ${money(order.total, order.currency)}`}</Text>
       {duration && <Text style={styles.duration}>{duration}</Text>}
     </RecordCard>
   );

@@ -2,7 +2,9 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useEntries } from '@/core/form/use-entries';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -33,7 +35,8 @@ function Profile() {
 function Account({ user }: { user: User }) {
   const router = useRouter();
   const { data: unread } = useCurrentQuery(unreadCountQuery);
-  const { entries: form, edit } = useEntries(profileForm(user));
+  const { entries: form, edited, edit } = useEntries(profileForm(user));
+  useAskBeforeLeaving(Object.keys(edited).length > 0 ? LEAVE_QUESTION : null);
   const phoneVerified = user.phoneVerified ?? user.isPhoneVerified;
 
   return (

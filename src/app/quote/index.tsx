@@ -18,7 +18,7 @@ export default function QuoteEntryScreen() {
   function open() {
     const token = parseQuoteToken(link);
     setIsRefused(!token);
-    if (token) router.push(`/quote/${token}`);
+    if (token) router.navigate(`/quote/${token}`);
   }
 
   return (

@@ -110,6 +110,16 @@ it.each([
   if (isLost) expect(apiError(failure)).toBe('Network error. Check your connection and try again.');
 });
 
+it('tells a time-out from a lost connection, which the phone doesn’t', async () => {
+  const clock = jest.spyOn(Date, 'now');
+  answer = () => ({ status: 0 });
+  expect(await api.get('/a').catch(apiError)).toMatch('Network error');
+  let now = 0;
+  clock.mockImplementation(() => (now += 30_000));
+  expect(await api.get('/a').catch(apiError)).toMatch('took too long');
+  clock.mockRestore();
+});
+
 it('gives up when the repeated request is refused too', async () => {
   answer = (request) => (isRefresh(request) ? expired()(request) : { status: 401 });
   await expect(api.get('/a')).rejects.toMatchObject({ response: { status: 401 } });

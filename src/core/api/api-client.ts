@@ -71,6 +71,22 @@ export function readable(reply: AxiosResponse<unknown>): AxiosResponse<unknown> 
   return reply;
 }
 
+/** A phone doesn't say that it has given up waiting: it calls that a failed connection too. */
+export function tellTimeouts(client: AxiosInstance): void {
+  const started = new WeakMap<object, number>();
+  client.interceptors.request.use((request) => {
+    started.set(request, Date.now());
+    return request;
+  });
+  client.interceptors.response.use(undefined, (failure: unknown) => {
+    if (isAxiosError(failure) && failure.code === AxiosError.ERR_NETWORK && failure.config?.timeout) {
+      const waited = Date.now() - (started.get(failure.config) ?? Date.now());
+      if (waited >= failure.config.timeout) failure.code = AxiosError.ECONNABORTED;
+    }
+    throw failure;
+  });
+}
+
 export class ApiClient {
   private isRefreshing = false;
   private refreshSubscribers: ((accessToken: string, lost?: unknown) => void)[] = [];
@@ -83,6 +99,7 @@ export class ApiClient {
       timeout: CONFIG.REQUEST_TIMEOUT_MS,
       headers: { 'Content-Type': 'application/json' },
     });
+    tellTimeouts(this.client);
     this.client.interceptors.request.use((request) => this.authorize(request));
     this.client.interceptors.response.use(readable, (failure: unknown) => this.recover(failure));
   }

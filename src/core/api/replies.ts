@@ -35,6 +35,13 @@ export type Gaps<Data> = { [Name in Promised<Data>]: Blank<Data[Name]> } & {
   [Name in keyof Data]?: Blank<NonNullable<Data[Name]>>;
 };
 
+/** A record as the platform may send it, and as a test writes it down. */
+export type Sent<Data> = Data extends readonly (infer Item)[]
+  ? Sent<Item>[]
+  : Data extends object
+    ? { [Name in keyof Data]?: Sent<Data[Name]> | null }
+    : Data;
+
 type Fields = Record<string, unknown>;
 
 const isRecord = (value: unknown): value is Fields =>
@@ -62,6 +69,18 @@ function notFound(): AxiosError {
 
 export function recordOf<Data extends object>(data: Data | null | undefined, gaps: Gaps<Data>): Data {
   if (!isRecord(data)) throw notFound();
+  return completed(data, gaps) as Data;
+}
+
+/**
+ * The record that the platform has just made. A reply without it was cut short on its way: whether it was made is as
+ * unknown as without any reply.
+ */
+export function madeRecordOf<Data extends { id: string }>(
+  data: Data | null | undefined,
+  gaps: Gaps<Data>,
+): Data {
+  if (!isRecord(data) || !data.id) throw new AxiosError('Network Error', AxiosError.ERR_NETWORK);
   return completed(data, gaps) as Data;
 }
 

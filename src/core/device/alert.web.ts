@@ -35,7 +35,7 @@ const STYLES = `
 .app-alert div[data-stacked] { flex-direction: column; }
 .app-alert button {
   flex: 1 1 0;
-  min-height: 44px;
+  min-height: 48px;
   padding: ${spacing.sm}px ${spacing.md}px;
   border: 1px solid transparent;
   border-radius: ${borderRadius.md}px;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { WEEKDAYS } from '@/core/format/calendar';
 import { THEME } from '@/core/ui/theme';
-import { panelAnimation } from '@/core/ui/reduced-motion';
+import { usePanelAnimation } from '@/core/ui/reduced-motion';
 import type { DatePickerProps } from './date-picker';
 import { monthGrid } from './month-grid';
 
@@ -24,7 +24,12 @@ export function DatePicker({ value, minimumDate, onConfirm, onDismiss }: DatePic
   const monthAt = (step: number) => new Date(month.getFullYear(), month.getMonth() + step, 1);
 
   return (
-    <Modal transparent animationType={panelAnimation()} onRequestClose={onDismiss} aria-label="Choose a date">
+    <Modal
+      transparent
+      animationType={usePanelAnimation(true)}
+      onRequestClose={onDismiss}
+      aria-label="Choose a date"
+    >
       <View style={styles.screen}>
         <Pressable style={styles.backdrop} onPress={onDismiss} aria-hidden tabIndex={-1} />
         <View style={styles.sheet}>
@@ -138,8 +143,8 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   month: typography.h2,
   monthButton: {
-    width: 44,
-    height: 44,
+    width: 48,
+    height: 48,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: borderRadius.full,
@@ -156,7 +161,7 @@ const styles = StyleSheet.create({
     fontWeight: '600',
     textAlign: 'center',
   },
-  cell: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center' },
+  cell: { flex: 1, height: 48, alignItems: 'center', justifyContent: 'center' },
   day: {
     width: 38,
     height: 38,
@@ -173,7 +178,7 @@ const styles = StyleSheet.create({
   dayTextSelected: { color: colors.textInverse },
   cancel: {
     minWidth: 88,
-    minHeight: 44,
+    minHeight: 48,
     alignSelf: 'flex-end',
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,4 +1,5 @@
 import { launchImageLibraryAsync, UIImagePickerPreferredAssetRepresentationMode } from 'expo-image-picker';
+import { rewrittenPhoto } from './rewritten-photo';
 
 // expo-image-picker opens the browser's own file dialog there, so this module needs no sibling.
 
@@ -28,5 +29,5 @@ export async function openPhotoLibrary({ representation, ...request }: PhotoRequ
     compatible: UIImagePickerPreferredAssetRepresentationMode.Compatible,
   }[representation];
   const picked = await launchImageLibraryAsync({ ...request, preferredAssetRepresentationMode });
-  return picked.assets ?? [];
+  return (picked.assets ?? []).map((asset) => rewrittenPhoto(asset, request.quality));
 }

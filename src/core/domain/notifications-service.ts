@@ -1,16 +1,19 @@
 import { api } from '../api/api-client';
+import { pageOf, type Gaps } from '../api/replies';
 
 export interface InboxNotification {
   id: string;
-  subject?: string;
+  subject: string;
   /** HTML or plain text. */
-  body?: string;
-  type?: 'email' | 'sms';
+  body: string;
+  type?: 'email' | 'sms' | null;
   /** What the message is about. */
   referenceType?: string | null;
-  metadata?: { read?: boolean } | null;
-  createdAt?: string;
+  metadata: { read?: boolean | null };
+  createdAt?: string | null;
 }
+
+const notificationGaps: Gaps<InboxNotification> = { subject: '', body: '', metadata: {} };
 
 export interface NotificationPage {
   data: InboxNotification[];
@@ -25,7 +28,8 @@ function countOf(value: unknown): number {
 export const notificationsService = {
   async list(page = 1, unreadOnly = false, limit = 20): Promise<NotificationPage> {
     const params = { page, limit, ...(unreadOnly && { unreadOnly: 'true' }) };
-    return (await api.get<NotificationPage>('/notifications', { params })).data;
+    const reply = await api.get<NotificationPage>('/notifications', { params });
+    return pageOf(reply.data, params, limit, notificationGaps);
   },
 
   async unreadCount(): Promise<number> {

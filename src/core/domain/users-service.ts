@@ -1,8 +1,8 @@
 import { api, type PagedList } from '../api/api-client';
-import { pageOf } from '../api/replies';
+import { pageOf, recordOf } from '../api/replies';
 import { pathSegment } from '../api/path-segment';
 import type { UserRole, UserStatus } from './enums';
-import type { User } from './user';
+import { userGaps, type User } from './user';
 
 interface UserListParams {
   role?: UserRole;
@@ -15,7 +15,7 @@ interface UserListParams {
 export const usersService = {
   async findAll(params: UserListParams = {}): Promise<PagedList<User>> {
     const reply = await api.get<User[] | PagedList<User>>('/users', { params });
-    return pageOf(reply.data, params, 50);
+    return pageOf(reply.data, params, 50, userGaps);
   },
 
   async getStats(): Promise<unknown> {
@@ -23,10 +23,10 @@ export const usersService = {
   },
 
   async findOne(id: string): Promise<User> {
-    return (await api.get<User>(`/users/${pathSegment(id)}`)).data;
+    return recordOf((await api.get<User>(`/users/${pathSegment(id)}`)).data, userGaps);
   },
 
-  async updateStatus(id: string, status: UserStatus): Promise<User> {
-    return (await api.patch<User>(`/users/${pathSegment(id)}/status`, { status })).data;
+  async updateStatus(id: string, status: UserStatus): Promise<unknown> {
+    return (await api.patch<unknown>(`/users/${pathSegment(id)}/status`, { status })).data;
   },
 };

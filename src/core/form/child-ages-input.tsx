@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   name: { fontSize: 13, fontWeight: '600', color: THEME.colors.textSecondary },
   // The chips' touch areas meet, so that seven of them fit beside each other on a phone.
   chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -2 },
-  touchArea: { flexGrow: 1, minWidth: 44, minHeight: 44, padding: 2 },
+  touchArea: { flexGrow: 1, minWidth: 48, minHeight: 48, padding: 2 },
   pressed: { opacity: 0.6 },
   chip: {
     flex: 1,

@@ -135,6 +135,21 @@ describe('a form with a key', () => {
     expect(again[1]).not.toBe(key);
   });
 
+  test('tells whoever opens it anew of a reply that nobody saw', async () => {
+    let reply = () => {};
+    pay.mockReturnValueOnce(new Promise((resolve) => (reply = resolve)));
+    renderScreens(Folio);
+    await pass();
+    await send();
+    fireEvent.press(screen.getByText('Panel'));
+    act(reply);
+    await pass();
+    fireEvent.press(screen.getByText('Panel'));
+    await pass();
+    expect(screen.getByText(/^The attempt before has arrived/)).toBeVisible();
+    expect(pay).toHaveBeenCalledTimes(1);
+  });
+
   test('holds the screen while it is sent, and finishes only when the user looks', async () => {
     let reply = () => {};
     pay.mockReturnValueOnce(new Promise((resolve) => (reply = resolve)));

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/fields/form-error';
 import { Notice } from '@/core/ui/cards/notice';
+import { AtFoot } from '@/core/ui/screen/at-foot';
 import { WriteNotice } from '@/core/write/write-notice';
 import type { Submission } from './use-form';
 
@@ -10,6 +11,8 @@ interface SubmitButtonProps extends ComponentProps<typeof Button> {
   form: { submission: Submission };
   /** A lesser button on its left. */
   beside?: ReactNode;
+  /** The screen's main action: it stands at the foot of the screen or sheet, with what is wrong above it. */
+  atFoot?: boolean;
 }
 
 /**
@@ -22,6 +25,7 @@ export function SubmitButton({
   disabled,
   loading,
   beside,
+  atFoot = false,
   style,
   ...button
 }: SubmitButtonProps) {
@@ -35,7 +39,7 @@ export function SubmitButton({
       style={[!!beside && styles.wide, style]}
     />
   );
-  return (
+  const content = (
     <>
       {unanswered ? (
         <Notice
@@ -59,6 +63,7 @@ export function SubmitButton({
       )}
     </>
   );
+  return atFoot ? <AtFoot>{content}</AtFoot> : content;
 }
 
 const styles = StyleSheet.create({

@@ -1,9 +1,13 @@
 import { useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
 import type { Question } from '@/core/device/ask';
+import { useAskBeforeClosing } from '@/core/navigation/closing';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
+import { LEAVE_QUESTION } from './leave-question';
 import { useEntries, type Change } from './use-entries';
 
 /** What the author of any form may say. */
@@ -13,6 +17,11 @@ export interface FormOptions<Data, Reply> extends Pick<
 > {
   /** Reads again whatever else shows the record. */
   refresh?: () => unknown;
+  /**
+   * Whether leaving or closing the form loses something, and so is asked about: by itself, whether anything is edited.
+   * False where the entries are kept, or may go without a question.
+   */
+  isUnsaved?: boolean;
 }
 
 type TextNames<Entries> = {
@@ -32,11 +41,14 @@ export interface Form<Entries, Send> {
     value: string;
     onChangeText: (text: string) => void;
     editable: boolean;
+    ref: (input: TextInput | null) => void;
   };
   /** Nothing can be changed: for controls that are no text fields. */
   isLocked: boolean;
-  /** Says why the form can't be sent as it stands. */
-  refuse: (reason: string | null) => void;
+  /** Asked before the form is left or closed, as what was typed would be lost. */
+  question: Question | null;
+  /** Says why the form can't be sent as it stands, and leads to the field that is to blame. */
+  refuse: (reason: string | null, field?: string) => void;
   send: (send: Send, question?: Question | null) => void;
   submission: Submission;
 }
@@ -57,6 +69,7 @@ export function useForm<Data, Entries extends object, Reply>(
   {
     refresh,
     target,
+    isUnsaved,
     onDone,
     ...options
   }: FormOptions<Data, Reply> & Pick<WriteOptions<Data, Reply>, 'isDone'> & { target?: Target },
@@ -65,6 +78,11 @@ export function useForm<Data, Entries extends object, Reply>(
   const write = useRecordWrites(query, refresh, target)('');
   const [isDone, setIsDone] = useState(false);
   useStayWhile(write.isSending);
+  const isAsked = !isDone && (isUnsaved ?? Object.keys(form.edited).length > 0);
+  const question = isAsked ? LEAVE_QUESTION : null;
+  const leave = useAskBeforeLeaving(question);
+  useAskBeforeClosing(question);
+  const [inputs] = useState(() => new Map<unknown, TextInput | null>());
   const edits = useRef(0);
   const edit = (change: Change<Entries>) => {
     edits.current += 1;
@@ -78,14 +96,19 @@ export function useForm<Data, Entries extends object, Reply>(
   }
   return {
     ...form,
+    question,
     edit,
     text: (name) => ({
       value: String(form.entries[name]),
       onChangeText: (text) => edit({ [name]: text } as Partial<Entries>),
       editable: !write.isBusy,
+      ref: (input) => void inputs.set(name, input),
     }),
     isLocked: write.isBusy,
-    refuse: write.refuse,
+    refuse(reason, field) {
+      write.refuse(reason);
+      inputs.get(field)?.focus();
+    },
     send(send, question) {
       const editsBefore = edits.current;
       write.run(send, {
@@ -98,7 +121,7 @@ export function useForm<Data, Entries extends object, Reply>(
             return;
           }
           setIsDone(true);
-          onDone?.(reply, now);
+          leave(() => onDone?.(reply, now));
         },
       });
     },

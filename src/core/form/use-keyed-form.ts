@@ -65,7 +65,12 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     keep(undefined);
     setKey(makeKey());
   }
-  const form = useForm(query, defaults, options);
+  // An attempt without an answer is there again when the form is opened the next time.
+  const form = useForm(query, defaults, {
+    ...options,
+    target: [...target, 'untold'],
+    ...(kept && { isUnsaved: false }),
+  });
 
   const attempt = (pressed: Omit<Attempt<Entries, Reply>, 'isSending'>, question?: Question | null) => {
     // It can have been sent by a form that has been closed since.

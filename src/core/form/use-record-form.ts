@@ -57,7 +57,7 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
     ...form,
     send(send, question) {
       const typed = bodyFor(data);
-      if (!typed.ok) return form.refuse(typed.error);
+      if (!typed.ok) return form.refuse(typed.error, typed.field);
       form.send(
         async () => {
           const latest = await readNow(query);

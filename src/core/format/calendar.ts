@@ -5,6 +5,31 @@ export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 export const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
+const MONTH_NAMES = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+];
+
+/** "March 2025" of a "YYYY-MM-DD" text. */
+export const monthLabel = (date: string) =>
+  `${MONTH_NAMES[Number(date.slice(5, 7)) - 1] ?? ''} ${date.slice(0, 4)}`;
+
+/** "Sun" to "Sat"; empty for a text that is no date. */
+export function weekday(date: string): string {
+  const midnight = utcMidnight(date);
+  return midnight === null ? '' : (WEEKDAYS[new Date(midnight).getUTCDay()] ?? '');
+}
+
 export const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** Midnight UTC of a "YYYY-MM-DD" text in milliseconds, or null when it names no day of the calendar. */

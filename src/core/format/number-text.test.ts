@@ -1,4 +1,4 @@
-import { leadingNumberOf, numberOf } from './number-text';
+import { leadingNumberOf, numberOf, wholeNumber } from './number-text';
 
 test.each([
   ['1200', 1200],
@@ -14,6 +14,14 @@ test.each([
   ['12345678901234567', null],
 ])('%p reads as %p', (text, number) => {
   expect(numberOf(text)).toBe(number);
+});
+
+test('a count has digits alone and keeps within its bounds', () => {
+  expect([' 07 ', '1', '20'].map((text) => wholeNumber(text, 1, 20))).toEqual([7, 1, 20]);
+  for (const text of ['', '0', '21', '2.5', '-3', '1e1', '1,2', '2 rooms']) {
+    expect(wholeNumber(text, 1, 20)).toBeNull();
+  }
+  expect(wholeNumber('99999999999999999999')).toBeNull();
 });
 
 test.each([

@@ -8,6 +8,13 @@ export function numberOf(text: string): number | null {
   return Math.abs(number) <= Number.MAX_SAFE_INTEGER ? number : null;
 }
 
+/** A count, typed in digits alone; nothing for a text that holds anything else or lies outside the bounds. */
+export function wholeNumber(text: string, min = 0, max = Number.MAX_SAFE_INTEGER): number | null {
+  const digits = text.trim();
+  const number = Number(digits);
+  return /^\d+$/.test(digits) && number >= min && number <= max ? number : null;
+}
+
 /**
  * The number that a text begins with, for fields that allow words after it: "120 per night". Nothing when digits follow
  * after a comma or a blank: "4,500" would sell a room for 4.

@@ -1,21 +1,29 @@
 import { useNavigation } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { ask, type Question } from '@/core/device/ask';
+import { askBeforeReload } from '@/core/device/browser-page';
 
 /**
  * Asks before the calling screen is left for good, as long as there is a question. What it gives leaves without one,
- * for a form that has been saved: `leave(() => router.back())`.
+ * for a form that has been saved: `leave(() => router.back())`. Forms of `core/form` ask by themselves.
  */
 export function useAskBeforeLeaving(question: Question | null): (go: () => void) => void {
   const navigation = useNavigation();
   const isFree = useRef(false);
-  usePreventRemove(question !== null, ({ data }) => {
+  const isHeld = question !== null;
+  usePreventRemove(isHeld, ({ data }) => {
     const leave = async () => {
       if (isFree.current || !question || (await ask(question))) navigation.dispatch(data.action);
     };
     void leave();
   });
+  useEffect(() => {
+    if (!isHeld) return;
+    // What has been saved may be left; what is typed after it may not.
+    isFree.current = false;
+    return askBeforeReload();
+  }, [isHeld]);
   return (go) => {
     isFree.current = true;
     go();

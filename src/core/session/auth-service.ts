@@ -1,7 +1,8 @@
 import { api } from '@/core/api/api-client';
 import { pathSegment } from '@/core/api/path-segment';
+import { listOf, recordOf } from '@/core/api/replies';
 import type { OtpPurpose, UserRole } from '@/core/domain/enums';
-import type { User, UserSession } from '@/core/domain/user';
+import { userGaps, userSessionGaps, type User, type UserSession } from '@/core/domain/user';
 import { sayGoodbye, type LastRequest } from './ended-session';
 import { authStorage } from './storage';
 
@@ -44,11 +45,18 @@ export interface Registration {
 /** What the server tells the user about a request that it accepted. */
 export type Acknowledgement = { message?: string } | null | undefined;
 
+/** Without a user it is no sign-in. */
+const signedIn = (reply: SignedInResult): SignedInResult => ({
+  ...reply,
+  user: recordOf(reply?.user, userGaps),
+});
+
 const NO_SESSION_ID = 'This device has no session id; sign in again first.';
 
 export const authService = {
   async login(credentials: Credentials): Promise<LoginResult> {
-    return (await api.post<LoginResult>('/auth/login', credentials)).data;
+    const { data } = await api.post<LoginResult>('/auth/login', credentials);
+    return data?.requiresOtp ? data : signedIn(data);
   },
 
   async guestRegister(body: GuestRegistration): Promise<unknown> {
@@ -56,11 +64,11 @@ export const authService = {
   },
 
   async guestLogin(body: GuestCredentials): Promise<SignedInResult> {
-    return (await api.post<SignedInResult>('/auth/guest/login', body)).data;
+    return signedIn((await api.post<SignedInResult>('/auth/guest/login', body)).data);
   },
 
   async verifyLoginOtp(body: { userId: string; code: string }): Promise<SignedInResult> {
-    return (await api.post<SignedInResult>('/auth/login/verify-otp', body)).data;
+    return signedIn((await api.post<SignedInResult>('/auth/login/verify-otp', body)).data);
   },
 
   async register(body: Registration): Promise<Acknowledgement> {
@@ -72,22 +80,25 @@ export const authService = {
   },
 
   async getProfile(): Promise<User> {
-    return (await api.get<User>('/auth/me')).data;
+    return recordOf((await api.get<User>('/auth/me')).data, userGaps);
   },
 
   async getSessions(): Promise<UserSession[]> {
-    return (await api.get<UserSession[]>('/auth/sessions')).data;
+    return listOf((await api.get<UserSession[]>('/auth/sessions')).data, userSessionGaps);
   },
 
   async revokeSession(id: string): Promise<unknown> {
     return (await api.delete<unknown>(`/auth/sessions/${pathSegment(id)}`)).data;
   },
 
-  async revokeOtherSessions(): Promise<{ revoked: number }> {
+  /** `revoked` counts the devices signed out. */
+  async revokeOtherSessions(): Promise<{ revoked?: number | null } | null> {
     const sessionId = await authStorage.getSessionId();
     if (!sessionId) throw new Error(NO_SESSION_ID);
     return (
-      await api.delete<{ revoked: number }>('/auth/sessions', { headers: { 'x-session-id': sessionId } })
+      await api.delete<{ revoked?: number | null } | null>('/auth/sessions', {
+        headers: { 'x-session-id': sessionId },
+      })
     ).data;
   },
 

@@ -50,7 +50,7 @@ async function startAs(user: { id: string }) {
   storeSession(user.id);
   server['/auth/me'] = { status: 200, data: user };
   const auth = await start();
-  expect(auth.current.user).toEqual(user);
+  expect(auth.current.user).toMatchObject(user);
   queryClient.setQueryData(['bookings'], user.id);
   return auth;
 }
@@ -133,7 +133,7 @@ it.each([
 
   await act(async () => void (await auth.current[way === 'guestLogin' ? way : 'login'](credentials)));
   if (way === 'verifyOtp') await act(() => auth.current.verifyOtp('1'));
-  expect(auth.current.user).toEqual(next);
+  expect(auth.current.user).toMatchObject(next);
   expect(cached()).toBe(data);
 });
 
@@ -186,7 +186,7 @@ it.each([
     arrive({ status: 200, data: ada });
     await reload;
   });
-  expect(auth.current.user).toEqual(next);
+  expect(auth.current.user?.id).toBe(next?.id);
 });
 
 it.each(['and signs in', 'and is still signing in'])(
@@ -225,7 +225,7 @@ it.each(['and signs in', 'and is still signing in'])(
       expect(await late.outcome).toBe('This sign-in was given up.');
     });
     if (state !== 'and signs in') await enter();
-    expect(auth.current.user).toEqual(ben);
+    expect(auth.current.user).toMatchObject(ben);
     expect(memoryStore.items.get('talvor_user_id')).toBe('ben');
     await waitFor(() => expect(sent.at(-1)?.path).toBe('/auth/logout'));
   },
@@ -240,7 +240,7 @@ it('a late reply signs out only the user who asked', async () => {
   await act(async () => void (await auth.current.login({ email: 'ben', password: 'secret' })));
   reply();
   expect(await change).toBe(false);
-  expect(auth.current.user).toEqual(ben);
+  expect(auth.current.user).toMatchObject(ben);
 
   await act(async () => void (await auth.current.logoutAfter(async () => {})));
   expect(auth.current.user).toBeNull();

@@ -1,4 +1,4 @@
-import { restartWhenChangedElsewhere } from '@/core/device/other-tabs';
+import { restartWhenChangedElsewhere } from '@/core/device/browser-page';
 import { deleteSecureItem, getSecureItem, setSecureItem } from '@/core/device/secure-store';
 import { workInTurn } from '@/core/write/in-turn';
 

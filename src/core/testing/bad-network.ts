@@ -76,6 +76,8 @@ export function badNetwork(platform: Platform, random: () => number, share: numb
 
   return {
     log,
+    /** No request is on its way, nor one that the app has given up. */
+    isQuiet: () => underWay.size === 0,
     /** The server takes the tokens of this session no more. */
     endSession() {
       log.push('the session ends');

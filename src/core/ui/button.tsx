@@ -86,7 +86,7 @@ const TEXT_COLORS: Partial<Record<ButtonVariant, string>> = {
 
 const styles = StyleSheet.create({
   button: {
-    minHeight: 44,
+    minHeight: 48,
     maxWidth: '100%',
     alignItems: 'center',
     justifyContent: 'center',

@@ -128,6 +128,18 @@ test('a lost reply is judged by the next reading that succeeds', async () => {
   expect(button('r101')).toBeEnabled();
 });
 
+test('what was told as failed and arrives late is told so no longer', async () => {
+  clean.mockRejectedValueOnce(lostReply());
+  press('r101');
+  await pass(1000);
+  expect(card('r101').getByText(/^Network error/)).toBeVisible();
+  rooms.r101 = 'clean';
+  press('r102');
+  await pass(1000);
+  expect(card('r101').getByText('clean')).toBeVisible();
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test('a refusal goes when what was wanted is there', async () => {
   rooms.r101 = 'clean';
   clean.mockRejectedValueOnce(refusal('Room 101 is clean already'));

@@ -35,13 +35,15 @@ interface Lost<Data> {
   finish: (now: Data) => void;
 }
 
-interface RecordState {
+interface RecordState<Data> {
   /** `outdated` waits for any later reading, as the one after the write has failed. */
   step: 'idle' | 'sending' | 'reading' | 'outdated';
   failure: string | null;
+  /** Whether what was told as failed is there after all. */
+  isRefuted?: (now: Data) => boolean;
 }
 
-const IDLE: RecordState = { step: 'idle', failure: null };
+const IDLE: RecordState<unknown> = { step: 'idle', failure: null };
 
 const SEND_AGAIN: Question = {
   title: 'Send again?',
@@ -90,7 +92,7 @@ export function useRecordWrites<Data>(
 ): (id: string) => RecordWrite<Data> {
   const sender = useId();
   const lost = useKept<Partial<Record<string, Lost<Data>>>>(target ?? [sender]);
-  const [states, setStates] = useState<Partial<Record<string, RecordState>>>({});
+  const [states, setStates] = useState<Partial<Record<string, RecordState<Data>>>>({});
   // A second tap can come before the button is drawn as busy.
   const [taken] = useState(() => new Set<string>());
   const [waiting] = useState(() => new Set<(now: Data) => void>());
@@ -103,8 +105,10 @@ export function useRecordWrites<Data>(
   // Read at every drawing: the query draws again only for changes of what has been read.
   const { data, dataUpdatedAt } = query;
 
-  const change = (id: string, part: Partial<RecordState>) =>
-    setStates((current) => ({ ...current, [id]: { ...(current[id] ?? IDLE), ...part } }));
+  function change(id: string, part: Partial<RecordState<Data>>) {
+    const fresh = 'failure' in part && { isRefuted: undefined };
+    setStates((current) => ({ ...current, [id]: { ...(current[id] ?? IDLE), ...fresh, ...part } }));
+  }
   const setLost = (id: string, attempt?: Lost<Data>) => lost.set({ ...lost.now(), [id]: attempt });
 
   function readAgain() {
@@ -117,6 +121,9 @@ export function useRecordWrites<Data>(
     if (data === undefined) return;
     waiting.forEach((resume) => resume(data));
     waiting.clear();
+    for (const [id, state] of Object.entries(states)) {
+      if (state?.failure && state.isRefuted?.(data)) change(id, { failure: null });
+    }
     for (const [id, attempt] of Object.entries(lost.value ?? {})) {
       if (!attempt || taken.has(id) || !attempt.isDone(data, attempt.before)) continue;
       // It has arrived late.
@@ -170,26 +177,28 @@ export function useRecordWrites<Data>(
 
     const answer = await answerTo(send);
     if ('reply' in answer) {
-      if (isDone) setLost(id);
+      // With the screen gone, nobody has been told: the next one that opens says so.
+      if (target && isClosed.current) setLost(id, { sender, before, isDone: () => true, finish });
+      else if (isDone) setLost(id);
       whenInFront(() => onDone?.(answer.reply));
       if (!isStored) await nextReading(id);
       return;
     }
 
     const { failure } = answer;
+    const couldTell = !!earlier || (before !== undefined && isDone?.(before, before) === false);
+    const isRefuted = (now: Data) => couldTell && isDone?.(now, before) === true;
     const reasonBy = (now?: Data) =>
       typeof failed === 'function' ? failed(failure, now) : actionError(failure, failed);
     const reason = reasonBy();
     if (!mayHaveArrived(failure)) {
       // The attempt before can still arrive.
       if (isDone) setLost(id, earlier);
-      change(id, { failure: reason });
+      change(id, { failure: reason, isRefuted });
       tell(reason);
       // It may have been asked for from an old picture, or be there already.
       void readAgain().then((reading) => {
-        if (!isDone || before === undefined || reading.data === undefined) return;
-        const couldTell = !!earlier || isDone(before, before) === false;
-        if (!couldTell || !isDone(reading.data, before)) return;
+        if (reading.data === undefined || !isRefuted(reading.data)) return;
         change(id, { failure: null });
         setLost(id);
         finish(reading.data);
@@ -210,7 +219,7 @@ export function useRecordWrites<Data>(
       tell(unsure);
     });
     const isThere = isDone(now, before);
-    // With the screen gone, nobody has been told: the next one that opens says so.
+    // As above, it is kept with the screen gone.
     if (isThere === false || (isThere && !isClosed.current)) setLost(id);
     if (isThere) {
       change(id, { failure: null });
@@ -218,7 +227,7 @@ export function useRecordWrites<Data>(
       return;
     }
     const outcome = isThere === false ? reasonBy(now) : unsure;
-    change(id, { failure: outcome });
+    change(id, { failure: outcome, isRefuted });
     if (!isTold) tell(outcome);
   }
 

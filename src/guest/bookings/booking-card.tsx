@@ -21,7 +21,7 @@ export function BookingCard({ booking, onPress }: BookingCardProps) {
       <View style={styles.head}>
         <View style={styles.names}>
           <Text numberOfLines={2} style={styles.hotel}>
-            {booking.hotel?.name || 'Hotel Stay'}
+            {booking.hotel.name || 'Hotel Stay'}
           </Text>
           <Text style={THEME.typography.caption}>#{booking.bookingReference}</Text>
         </View>
@@ -29,10 +29,10 @@ export function BookingCard({ booking, onPress }: BookingCardProps) {
       </View>
       <View style={styles.stay}>
         <Text style={THEME.typography.body}>
-          📅 {booking.checkInDate} → {booking.checkOutDate} ({booking.nightsCount} nights)
+          📅 {booking.checkInDate} → {booking.checkOutDate} ({booking.nightsCount ?? '—'} nights)
         </Text>
         <Text style={THEME.typography.body}>
-          👤 {guestName(booking)} • {booking.numRooms} Room(s)
+          👤 {guestName(booking) || '—'} • {booking.numRooms ?? '—'} Room(s)
         </Text>
       </View>
       <View style={styles.foot}>

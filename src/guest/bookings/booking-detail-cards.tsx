@@ -14,13 +14,13 @@ interface BookingProps {
 }
 
 export function PropertyCard({ booking: { hotel } }: BookingProps) {
-  const address = hotel?.addressLine1 && [hotel.addressLine1, hotel.city, hotel.country].filter(Boolean);
+  const address = hotel.addressLine1 && [hotel.addressLine1, hotel.city, hotel.country].filter(Boolean);
   return (
     <Card title="Property Details">
-      <Text style={styles.name}>{hotel?.name || 'Talvor Property'}</Text>
+      <Text style={styles.name}>{hotel.name || 'Talvor Property'}</Text>
       {!!address && <Text style={styles.line}>📍 {address.join(', ')}</Text>}
-      {!!hotel?.phone && <Text style={styles.line}>📞 {hotel.phone}</Text>}
-      {!!hotel?.email && <Text style={styles.line}>✉️ {hotel.email}</Text>}
+      {!!hotel.phone && <Text style={styles.line}>📞 {hotel.phone}</Text>}
+      {!!hotel.email && <Text style={styles.line}>✉️ {hotel.email}</Text>}
     </Card>
   );
 }
@@ -28,7 +28,7 @@ export function PropertyCard({ booking: { hotel } }: BookingProps) {
 export function StayCard({ booking }: BookingProps) {
   return (
     <Card title="Stay Information">
-      <FactRow label="Room Category" value={booking.room?.roomType || booking.roomType || 'Standard Room'} />
+      <FactRow label="Room Category" value={booking.room.roomType || booking.roomType || 'Standard Room'} />
       <FactRow label="Check-In Date" value={booking.checkInDate ?? '—'} />
       <FactRow label="Check-Out Date" value={booking.checkOutDate ?? '—'} />
       <FactRow label="Duration" value={`${booking.nightsCount ?? '—'} Night(s)`} />
@@ -40,7 +40,7 @@ export function StayCard({ booking }: BookingProps) {
 export function GuestCard({ booking }: BookingProps) {
   return (
     <Card title="Primary Guest">
-      <Text style={styles.name}>{guestName(booking)}</Text>
+      <Text style={styles.name}>{guestName(booking) || '—'}</Text>
       {!!booking.guestEmail && <Text style={styles.line}>✉️ {booking.guestEmail}</Text>}
       {!!booking.guestPhone && <Text style={styles.line}>📞 {booking.guestPhone}</Text>}
       {!!booking.specialRequests && (

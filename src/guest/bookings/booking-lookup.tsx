@@ -28,7 +28,7 @@ export function BookingLookup() {
       async () => {
         const booking = await bookingsService.findByReference(typed, guestEmail || undefined);
         if (!isInFront()) return;
-        router.push({
+        router.navigate({
           pathname: '/(guest)/bookings/[ref]',
           params: { ref: booking.bookingReference, ...(guestEmail && { guestEmail }) },
         });

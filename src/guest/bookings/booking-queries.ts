@@ -9,7 +9,7 @@ import { accessProof } from '@/guest/payment/payment-rules';
 export function myBookingsQuery(userId: string | undefined) {
   return queryOptions({
     queryKey: ['bookings', 'my-bookings', userId],
-    queryFn: async () => (await bookingsService.findAll({ limit: 50 })).data ?? [],
+    queryFn: async () => (await bookingsService.findAll({ limit: 50 })).data,
     enabled: !!userId,
   });
 }

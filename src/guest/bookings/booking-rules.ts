@@ -1,6 +1,7 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import { apiError, apiStatus } from '@/core/format/api-error';
+import { personName } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import { codeFailure } from '@/signin/failure-text';
 import { outcomeOfState, type PaymentOutcome } from '@/guest/payment/payment-rules';
@@ -22,13 +23,13 @@ export function canCancel({ status }: Booking): boolean {
   return status === 'confirmed' || status === 'pending';
 }
 
-export function partyLine({ numAdults = 0, numChildren = 0, numRooms = 0 }: Booking): string {
-  const children = numChildren > 0 ? `, ${numChildren} Child(ren)` : '';
-  return `${numAdults} Adult(s)${children} • ${numRooms} Room(s)`;
+export function partyLine({ numAdults, numChildren, numRooms }: Booking): string {
+  const children = numChildren ? `, ${numChildren} Child(ren)` : '';
+  return `${numAdults ?? 0} Adult(s)${children} • ${numRooms ?? 0} Room(s)`;
 }
 
 export function guestName({ guestFirstName, guestLastName }: Booking): string {
-  return [guestFirstName, guestLastName].filter(Boolean).join(' ');
+  return personName({ firstName: guestFirstName, lastName: guestLastName });
 }
 
 /** The platform's own words; when it could not be asked, what is wrong with that and not with the booking. */
@@ -111,7 +112,7 @@ export function deniesPayment({ amountPaid }: BookingPaymentStatus, outcome: Pay
 
 export function balanceRow(
   outcome: PaymentOutcome,
-  remainingBalance: Amount | undefined,
+  remainingBalance: Amount | null | undefined,
 ): { label: string; isOpen: boolean } {
   const isOpen = amountOf(remainingBalance) > 0;
   return { label: isOpen && outcome !== 'pending' ? 'Due at the property' : 'Balance due', isOpen };

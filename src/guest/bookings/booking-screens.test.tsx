@@ -157,6 +157,7 @@ describe('a booking', () => {
     expect(screen.queryByText('Balance due')).toBeNull();
     expect(screen.queryByText(/^Pay .+ online$/)).toBeNull();
     expect(asked.filter((request) => request.endsWith('/cancel'))).toHaveLength(1);
+    await waitFor(() => expect(alertTitles()).toEqual(['Reservation Cancelled']));
   });
 
   test('that was cancelled is shown so, also when it cannot be read again', async () => {
@@ -292,6 +293,16 @@ describe('the bookings', () => {
       [DUE, GUEST_EMAIL],
     ]);
     expect(store.getRouteInfo().params).toEqual({ ref: DUE, guestEmail: GUEST_EMAIL });
+  });
+
+  test('open once, however quickly they are pressed', async () => {
+    await renderApp('/bookings', { as: 'guest', platform });
+    const booking = await seen(`#${DUE}`);
+    fireEvent.press(booking);
+    fireEvent.press(booking);
+    await seen('Financial Breakdown');
+    fireEvent.press(screen.getByLabelText('Back'));
+    await waitFor(() => expect(store.getRouteInfo().pathname).toBe('/bookings'));
   });
 
   test('that cannot be loaded are not called missing', async () => {

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
+import { BookingStatus } from '@/core/domain/enums';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Sheet } from '@/core/ui/screen/sheet';
@@ -51,6 +52,7 @@ export function CancelBookingSheet({
     write.run(() => bookingsService.cancelByReference(reference, given, guestEmail), {
       failed: (failure) =>
         bookingFailure(failure, 'Cancellation failed. Please verify your guest email and try again.'),
+      isDone: ({ status }) => status === BookingStatus.CANCELLED,
       onDone() {
         showAsCancelled(cache, booking.id);
         onClose();

@@ -6,6 +6,8 @@ import type { BuildResult } from '@/core/domain/build-result';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import type { PaymentType } from '@/core/domain/bookings/payments-service';
 import type { User } from '@/core/domain/user';
+import { personName } from '@/core/format/words';
+import { guestName } from '@/guest/bookings/booking-rules';
 import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
 import { childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
 import { priceTotal } from '@/guest/payment/payment-choice-rules';
@@ -22,7 +24,9 @@ export interface GuestDetails {
   gstText: string;
 }
 
-export function detailsOfUser(user: User | null): GuestDetails {
+export function detailsOfUser(
+  user: Partial<Pick<User, 'firstName' | 'lastName' | 'email' | 'phoneNumber' | 'companyName'>> | null,
+): GuestDetails {
   return {
     firstName: user?.firstName ?? '',
     lastName: user?.lastName ?? '',
@@ -123,7 +127,10 @@ export function paymentTypeOf(option: OfferedPaymentOption): PaymentType | null 
 }
 
 /** The price can have moved since it was shown, or an earlier attempt have made the booking on other terms. */
-export function costsWhatWasShown({ totalAmount }: Booking, price: StayPricing): boolean {
+export function costsWhatWasShown(
+  { totalAmount }: Pick<Booking, 'totalAmount'>,
+  price: StayPricing,
+): boolean {
   return totalAmount == null || Math.abs(amountOf(totalAmount) - priceTotal(price)) < 0.01;
 }
 
@@ -140,12 +147,12 @@ export function bookingConfirmation(
     checkIn: stay.checkInDate,
     checkOut: stay.checkOutDate,
     // As the hotel has it: an earlier attempt may have made the booking before the guest changed the name.
-    guestName: `${booking.guestFirstName ?? details.firstName} ${booking.guestLastName ?? details.lastName}`,
+    guestName: guestName(booking) || personName(details),
     totalAmount: String(Number(booking.totalAmount ?? price.finalTotal ?? 0)),
     currency: booking.currency || 'INR',
     paymentStatus: outcome,
     bookingId: booking.id,
-    accessToken: booking.metadata?.accessToken ?? '',
+    accessToken: booking.metadata.accessToken,
     guestEmail: guestEmail(details),
     paymentType: paymentTypeOf(paymentOption) ?? '',
   };

@@ -13,7 +13,7 @@ interface CheckoutPriceProps {
   isPricing: boolean;
   /** Why the last request for it failed. */
   error: string | null;
-  currency: string | undefined;
+  currency: string | null | undefined;
   isAgent: boolean;
   onRetry: () => void;
 }

@@ -89,6 +89,7 @@ test('the cancellation terms come from the resolved policy first', () => {
 
 test('the ways to pay are those on offer, in one order', () => {
   const entries = paymentEntries({
+    roomType: '',
     finalTotal: '8960.00',
     currency: 'INR',
     paymentPolicy: { availableOptions: ['pay_at_hotel', 'partial_deposit', 'full_prepayment'] },
@@ -101,8 +102,8 @@ test('the ways to pay are those on offer, in one order', () => {
   expect(entries[1]?.description).toBe('Advance ₹0.00 now online. Balance ₹0.00 payable at the hotel.');
   expect(entries[2]?.description).toContain('₹8,960.00 due at the property');
 
-  const nothing = { availableOptions: null, options: null };
-  expect(paymentEntries({ paymentPolicy: nothing })).toEqual([]);
+  const nothing = { availableOptions: [], options: null };
+  expect(paymentEntries({ roomType: '', paymentPolicy: nothing })).toEqual([]);
   expect(nextPaymentChoice(nothing, 'pay_at_hotel', true)).toBeNull();
 });
 
@@ -127,9 +128,10 @@ const order: Order = {
     ...detailsOfUser(sampleAccounts.guest),
     lastName: ' Iyer ',
     email: ' Ananya@Mail.example ',
+    mobile: '+919876543210',
     gstText: ' 27abc ',
   },
-  price: { finalTotal: 8960 },
+  price: { roomType: '', finalTotal: 8960, paymentPolicy: { availableOptions: [] } },
   paymentOption: 'partial_deposit',
   hold: { holdId: 'hold', holdToken: 'token', expiresAt: '2028-01-01T00:00:00Z' },
 };
@@ -167,10 +169,9 @@ test('a booking carries the tidied details, the hold and the key', () => {
 });
 
 test('a booking at another total than the one shown is noticed', () => {
-  const booking = { id: 'b', bookingReference: 'TLV-1' };
-  expect(costsWhatWasShown({ ...booking, totalAmount: '8960.00' }, order.price)).toBe(true);
-  expect(costsWhatWasShown({ ...booking, totalAmount: 9000 }, order.price)).toBe(false);
-  expect(costsWhatWasShown(booking, order.price)).toBe(true);
+  expect(costsWhatWasShown({ totalAmount: '8960.00' }, order.price)).toBe(true);
+  expect(costsWhatWasShown({ totalAmount: 9000 }, order.price)).toBe(false);
+  expect(costsWhatWasShown({}, order.price)).toBe(true);
 });
 
 test('several messages of a refusal stand on lines of their own', () => {

@@ -1,7 +1,7 @@
-import type { EffectivePolicy, StayPricing } from '@/core/domain/bookings/booking';
+import type { CancellationTerms, EffectivePolicy, StayPricing } from '@/core/domain/bookings/booking';
 import type { StayPricingRequest } from '@/core/domain/bookings/bookings-service';
 import { CancellationPolicy } from '@/core/domain/enums';
-import { GSTIN } from '@/core/domain/patterns';
+import { EXACT_GSTIN } from '@/core/domain/patterns';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
 import type { Tone } from '@/core/ui/tones';
 import { resizeChildLists, type ChildBed } from '../../core/form/child-ages-rules';
@@ -54,7 +54,7 @@ export function isWholeStay({ hotelId, roomId, ratePlanId, checkInDate, checkOut
 
 export function validGstin(typed: string): string | undefined {
   const gstin = typed.trim().toUpperCase();
-  return GSTIN.test(gstin) ? gstin : undefined;
+  return EXACT_GSTIN.test(gstin) ? gstin : undefined;
 }
 
 /** The lists of children as requests carry them: only what there is to say. */
@@ -88,7 +88,9 @@ interface CancellationSummary {
   source?: string;
 }
 
-export function cancellationSummary(price: StayPricing): CancellationSummary | null {
+export function cancellationSummary(
+  price: CancellationTerms & Pick<StayPricing, 'effectivePolicy'>,
+): CancellationSummary | null {
   const policy: EffectivePolicy = price.effectivePolicy ?? {};
   const kind = policy.cancellationPolicy || price.cancellationPolicy;
   if (!kind) return null;

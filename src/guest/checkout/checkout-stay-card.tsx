@@ -7,6 +7,7 @@ import { pageStyles } from '@/core/ui/screen/page-styles';
 import { Skeleton } from '@/core/ui/screen/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
+import { placeOf } from '@/guest/hotel/hotel-rules';
 import { occupancyLines, type CheckoutStay } from './checkout-rules';
 
 interface CheckoutStayCardProps {
@@ -27,7 +28,7 @@ export function CheckoutStayCard({ stay, hotel, room, isLoading, children }: Che
           {hotel?.name || 'Hotel Reservation'}
         </Text>
         {!hotel && isLoading && <Skeleton width="45%" style={styles.addressSkeleton} />}
-        {!!hotel?.city && <Text style={styles.address}>{`${hotel.city}, ${hotel.country ?? ''}`}</Text>}
+        {!!hotel?.city && <Text style={styles.address}>{placeOf(hotel)}</Text>}
       </View>
       <View style={styles.stay}>
         <Fact label="Check-In" value={stay.checkInDate} detail={`From ${hotel?.checkInTime || '14:00'}`} />

@@ -13,7 +13,6 @@ test('only coupons with a code can be picked', () => {
   const others = [
     { id: '2', kind: 'DEAL', code: 'X' },
     { id: '3', kind: 'COUPON', code: '' },
-    { id: '4', kind: 'COUPON' },
   ];
   expect(couponOffers([...others, coupon])).toEqual([coupon]);
 });

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import { formatCurrency } from '@/core/format/currency';
 import { formatDate } from '@/core/format/dates';
@@ -5,26 +6,30 @@ import { formatDate } from '@/core/format/dates';
 /** A promotion of the hotel that the guest can use for a stay. */
 export interface PublicOffer {
   id: string;
-  code?: string | null;
+  /** Empty for a deal that needs none. */
+  code: string;
   /** Only a "COUPON" has to be asked for. */
-  kind?: string;
+  kind?: string | null;
   /** The saving in words. */
-  discount?: string;
-  title?: string;
-  description?: string | null;
+  discount: string;
+  title: string;
+  description: string;
   minBookingAmount?: Amount | null;
   minStayNights?: number | null;
-  firstBookingOnly?: boolean;
+  firstBookingOnly?: boolean | null;
   bookingEndAt?: string | null;
 }
 
-export type CouponOffer = PublicOffer & { code: string };
+export const offerGaps: Gaps<PublicOffer> = { code: '', discount: '', title: '', description: '' };
 
-export function couponOffers(offers: PublicOffer[]): CouponOffer[] {
-  return offers.filter((offer): offer is CouponOffer => offer.kind === 'COUPON' && !!offer.code);
+export function couponOffers<Offer extends Pick<PublicOffer, 'kind' | 'code'>>(offers: Offer[]): Offer[] {
+  return offers.filter(({ kind, code }) => kind === 'COUPON' && code);
 }
 
-export function offerTerms(offer: PublicOffer, currency: string): string {
+export function offerTerms(
+  offer: Omit<PublicOffer, 'code' | 'discount' | 'title' | 'description'>,
+  currency: string,
+): string {
   const { minBookingAmount, minStayNights, firstBookingOnly, bookingEndAt } = offer;
   return [
     amountOf(minBookingAmount) > 0 && `Min ${formatCurrency(minBookingAmount, currency)}`,

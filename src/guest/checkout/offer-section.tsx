@@ -11,7 +11,7 @@ import { Skeleton } from '@/core/ui/screen/skeleton';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { publicOffersQuery } from './offer-queries';
-import { couponOffers, couponText, offerTerms, type CouponOffer } from './offer-rules';
+import { couponOffers, couponText, offerTerms, type PublicOffer } from './offer-rules';
 
 interface OfferSectionProps {
   hotelId: string;
@@ -156,7 +156,7 @@ function CouponsOutline() {
 }
 
 interface OfferRowProps {
-  offer: CouponOffer;
+  offer: PublicOffer;
   currency: string;
   disabled: boolean;
   onApply: () => void;
@@ -221,7 +221,7 @@ const styles = StyleSheet.create({
   dealMark: { fontSize: 20 },
   boxTitle: { fontSize: 14, lineHeight: 20, fontWeight: '700', color: THEME.colors.text },
   saving: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: success.text },
-  action: { minWidth: 44, minHeight: 44, alignItems: 'flex-end', justifyContent: 'center' },
+  action: { minWidth: 48, minHeight: 48, alignItems: 'flex-end', justifyContent: 'center' },
   pressed: { opacity: 0.5 },
   remove: { fontSize: 13, fontWeight: '700', color: TONE_COLORS.danger.text },
   entry: { flexDirection: 'row', gap: THEME.spacing.sm },

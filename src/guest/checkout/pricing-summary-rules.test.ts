@@ -9,6 +9,7 @@ const STAY: StayPricing = {
   roomPrice: 8000,
   taxAmount: 960,
   finalTotal: 8960,
+  paymentPolicy: { availableOptions: [] },
 };
 
 const linesOf = (price: StayPricing) =>
@@ -67,5 +68,6 @@ test.each([
   [{ finalTotal: 0, grandTotal: 0 }, '$0.00'],
   [{}, '—'],
 ])('the total of %j without a currency is %s', (price, total) => {
-  expect(priceSummary(price, 'USD', false).total).toBe(total);
+  const { roomType, paymentPolicy } = STAY;
+  expect(priceSummary({ roomType, paymentPolicy, ...price }, 'USD', false).total).toBe(total);
 });

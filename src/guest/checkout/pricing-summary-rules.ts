@@ -19,18 +19,19 @@ interface PriceSummary {
 
 /** The platform's figures as they are: the total is its own, not the sum of the lines. */
 export function priceSummary(price: StayPricing, fallbackCurrency: string, isAgent: boolean): PriceSummary {
-  const money = (amount: Amount | undefined) => formatCurrency(amount, price.currency || fallbackCurrency);
+  const money = (amount: Amount | null | undefined) =>
+    formatCurrency(amount, price.currency || fallbackCurrency);
   const lines: SummaryLine[] = [
     {
-      label: `${price.roomType ?? '—'} × ${price.numRooms ?? '—'} room(s)`,
+      label: `${price.roomType || '—'} × ${price.numRooms ?? '—'} room(s)`,
       value: `${price.nightsCount ?? '—'} night(s)`,
     },
     { label: 'Room Base Total', value: money(price.roomPrice) },
   ];
-  const addCharge = (label: string, amount: Amount | undefined) => {
+  const addCharge = (label: string, amount: Amount | null | undefined) => {
     if (amountOf(amount) > 0) lines.push({ label, value: `+${money(amount)}` });
   };
-  const addDiscount = (label: string, amount: Amount | undefined, oneLine = false) => {
+  const addDiscount = (label: string, amount: Amount | null | undefined, oneLine = false) => {
     if (amountOf(amount) > 0) lines.push({ label, value: `-${money(amount)}`, discount: true, oneLine });
   };
 
@@ -49,10 +50,10 @@ export function priceSummary(price: StayPricing, fallbackCurrency: string, isAge
   return {
     lines,
     agent:
-      isAgent && price.clientPrice !== undefined
+      isAgent && price.clientPrice != null
         ? {
-            netRate: price.netRate === undefined ? undefined : money(price.netRate),
-            markup: price.agentMargin === undefined ? undefined : `+${money(price.agentMargin)}`,
+            netRate: price.netRate == null ? undefined : money(price.netRate),
+            markup: price.agentMargin == null ? undefined : `+${money(price.agentMargin)}`,
           }
         : undefined,
     total: money(amountOf(price.finalTotal) ? price.finalTotal : price.grandTotal),

@@ -11,13 +11,13 @@ interface PricingSummaryProps {
   /** The last price of the stay; without one nothing is shown. */
   calculation: StayPricing | null | undefined;
   /** For a price that names none. */
-  currency?: string;
+  currency?: string | null;
   isAgent?: boolean;
 }
 
-export function PricingSummary({ calculation, currency = 'USD', isAgent = false }: PricingSummaryProps) {
+export function PricingSummary({ calculation, currency, isAgent = false }: PricingSummaryProps) {
   if (!calculation) return null;
-  const { lines, agent, total } = priceSummary(calculation, currency, isAgent);
+  const { lines, agent, total } = priceSummary(calculation, currency || 'USD', isAgent);
 
   return (
     <Card title="Price Summary (Authoritative)">

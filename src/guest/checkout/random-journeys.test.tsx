@@ -4,20 +4,16 @@ import { act, fireEvent, screen } from 'expo-router/testing-library';
 import { Alert } from 'react-native';
 import type { ReactTestInstance } from 'react-test-renderer';
 import { CONFIG } from '@/core/api/config';
-import { queryClient } from '@/core/api/query-client';
 import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-gateway';
-import { badNetwork, seededRandom } from '@/core/testing/bad-network';
 import { startPlatform } from '@/core/testing/platform';
+import { randomUser, testJourneys } from '@/core/testing/random-journey';
 import { renderApp } from '@/core/testing/render-app';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
+import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleHotels } from '../../../platform/hotels/sample-hotels';
 import { sampleId } from '../../../platform/sample-id';
 
 // Guests who book one stay over a network where anything can happen. Whatever they do, they must end up with one
-// booking, charged as the page said, and never be told what isn't so. More of them, or one again:
-// JOURNEYS=150 SEED=1000 npx jest random-journeys
-const JOURNEYS = Number(process.env.JOURNEYS ?? 10);
-const FIRST_SEED = Number(process.env.SEED ?? 1);
+// booking, charged as the page said, and never be told what isn't so.
 
 const { email } = sampleAccounts.guest;
 const plan = sampleHotels().plans.find(
@@ -52,13 +48,9 @@ const labelOf = (element?: ReactTestInstance) => String(element?.props.accessibi
 
 type Json = Record<string, unknown>;
 
-/** Gives what went wrong, and all that had happened. */
-async function journey(seed: number): Promise<{ faults: string[]; log: string[] }> {
-  const random = seededRandom(seed);
-  const chance = (share: number) => random() < share;
+async function journey(random: () => number) {
   const platform = startPlatform();
   const direct = platform.fetch;
-  const faults = new Set<string>();
 
   async function ask(path: string, body?: Json): Promise<Json> {
     const init = body && { method: 'POST', body: JSON.stringify(body) };
@@ -83,7 +75,7 @@ async function journey(seed: number): Promise<{ faults: string[]; log: string[] 
   }
 
   // Some platforms hear of a payment from the gateway, others only when the app has it verified.
-  const hearsAtOnce = chance(0.5);
+  const hearsAtOnce = random() < 0.5;
   platform.fetch = async (request) => {
     if (!hearsAtOnce && request.url.endsWith('/cashfree/verify')) {
       const { orderId }: { orderId: string } = await request.clone().json();
@@ -92,8 +84,8 @@ async function journey(seed: number): Promise<{ faults: string[]; log: string[] 
     return direct(request);
   };
   await renderApp('/', { as: 'guest', platform });
-  const network = badNetwork(platform, random, 0.3);
-  const { log } = network;
+  const guest = randomUser(platform, random);
+  const { network, log, faults, chance, shown, button, path, wait } = guest;
 
   jest.mocked(startWebCheckout).mockImplementation(({ orderId }) => {
     const callbacks = jest.mocked(setCheckoutCallbacks).mock.lastCall?.[0];
@@ -114,31 +106,13 @@ async function journey(seed: number): Promise<{ faults: string[]; log: string[] 
     if (title === 'Reservation Cancelled') setTimeout(() => (isCancelled = true), 5);
   });
 
-  const wait = (milliseconds: number) =>
-    act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
-  const shown = (text: string | RegExp) => screen.queryAllByText(text)[0];
-  const button = (name: string | RegExp) =>
-    screen
-      .queryAllByLabelText(name)
-      .find(({ props }) => props.role === 'button' && !props.accessibilityState?.disabled);
-  const path = () => store.getRouteInfo().pathname;
-
   function press(name: string | RegExp): boolean {
-    const found = button(name);
-    if (!found) return false;
-    const label = labelOf(found);
-    log.push(`presses "${label}"`);
-    promised = amountIn(label) ?? promised;
-    const isDoubled = label !== 'Back' && chance(0.2);
-    act(() => {
-      fireEvent.press(found);
-      if (isDoubled) fireEvent.press(found);
-    });
-    return true;
+    const label = guest.press(name);
+    promised = amountIn(label ?? '') ?? promised;
+    return label !== undefined;
   }
 
   function look() {
-    if (shown(/Cannot read|undefined|NaN|status code/)) faults.add('a developer’s words on the screen');
     if (shown(TITLES.paid) ?? shown(TITLES.partially_paid)) {
       if (paidOrders.size === 0) faults.add('called paid, but nobody has paid');
       const texts = screen.getAllByText(/./).map(({ props }) => props.children);
@@ -155,11 +129,7 @@ async function journey(seed: number): Promise<{ faults: string[]; log: string[] 
       case '/booking/confirmation':
         return;
       case '/login':
-        if (!button('Sign In')) return;
-        fireEvent.changeText(screen.getByLabelText(/^Email or Mobile/), email);
-        fireEvent.changeText(screen.getByLabelText('Password'), SAMPLE_PASSWORD);
-        press('Sign In');
-        return;
+        return guest.signIn(email);
       case '/booking': {
         if (press('Try again') || press('Load price again') || press(/Re-lock Room/)) return;
         if (!button(BOOK)) {
@@ -189,7 +159,7 @@ async function journey(seed: number): Promise<{ faults: string[]; log: string[] 
       if (isDone()) return;
       if (turn === 25) await act(() => network.recover());
       doNext();
-      await wait(10 + random() * 40);
+      await wait();
       look();
     }
     faults.add(`never got to ${what}`);
@@ -230,17 +200,7 @@ async function journey(seed: number): Promise<{ faults: string[]; log: string[] 
   await act(() => network.recover());
   const bookings = platform.outbox.filter(({ about }) => about === 'booking').length;
   if (bookings !== 1) faults.add(`${bookings} bookings`);
-  return { faults: [...faults], log };
+  return { faults, log };
 }
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 5 } });
-});
-
-const seeds = Array.from({ length: JOURNEYS }, (_, index) => FIRST_SEED + index);
-
-test.each(seeds)('journey %i ends with one booking, paid as agreed', async (seed) => {
-  const { faults, log } = await journey(seed);
-  expect({ faults, log: faults.length > 0 ? log : [] }).toEqual({ faults: [], log: [] });
-});
+testJourneys('journey %i ends with one booking, paid as agreed', journey);

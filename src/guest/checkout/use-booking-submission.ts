@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { AxiosError } from 'axios';
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booking';
@@ -32,7 +31,7 @@ import { useInventoryHold } from './use-inventory-hold';
 const SAFE_TO_REPEAT = 'Your stay may be booked already. Trying again will not book it twice.';
 
 const proofOf = (order: Order, booking: Booking) =>
-  accessProof(booking.metadata?.accessToken, guestEmail(order.details));
+  accessProof(booking.metadata.accessToken, guestEmail(order.details));
 
 async function payOnline(order: Order, booking: Booking): Promise<PaymentOutcome> {
   const paymentType = paymentTypeOf(order.paymentOption);
@@ -64,15 +63,6 @@ interface BookingAttempts {
   unanswered: OfferedPaymentOption[];
   /** The booking may have taken it. Until that is known no other is taken, which nobody would use. */
   hold: InventoryHold | null;
-}
-
-async function createBooking(order: Order, idempotencyKey: string): Promise<Booking> {
-  const booking: Partial<Booking> | undefined = await bookingsService.createBooking(
-    bookingPayload(order, idempotencyKey),
-  );
-  if (booking?.id && booking.bookingReference) return booking as Booking;
-  // Cut short on its way.
-  throw new AxiosError('Network Error', AxiosError.ERR_NETWORK);
 }
 
 /** Books, pays and leads to the confirmation, one attempt at a time. */
@@ -115,7 +105,7 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
     inventory.lendToBooking();
     let booking: Booking;
     try {
-      booking = await createBooking(order, idempotencyKey);
+      booking = await bookingsService.createBooking(bookingPayload(order, idempotencyKey));
     } catch (failure) {
       if (isUnanswered(failure)) {
         void cache.invalidateQueries({ queryKey: ['bookings'] });
@@ -145,7 +135,7 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
     try {
       const { booking, options } = await book(order);
       inventory.markConfirmed();
-      await bookingAccessStorage.save(booking.bookingReference, booking.metadata?.accessToken ?? '');
+      await bookingAccessStorage.save(booking.bookingReference, booking.metadata.accessToken);
       void refreshBooking(cache, booking.id);
       if (!isOpen.current) return null;
 

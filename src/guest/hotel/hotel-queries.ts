@@ -3,6 +3,7 @@ import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
+import { PUBLIC_QUERY } from '@/guest/public-reading';
 
 export function hotelQuery(id: string) {
   return queryOptions({
@@ -10,6 +11,7 @@ export function hotelQuery(id: string) {
     queryFn: () => hotelsService.findOne(id),
     enabled: id !== '',
     ...LIVE_PRICE_QUERY,
+    ...PUBLIC_QUERY,
   });
 }
 
@@ -19,6 +21,7 @@ export function hotelRoomsQuery(id: string) {
     queryFn: () => roomsService.findByHotel(id),
     enabled: id !== '',
     ...LIVE_PRICE_QUERY,
+    ...PUBLIC_QUERY,
   });
 }
 
@@ -28,6 +31,7 @@ export function hotelRatePlansQuery(id: string) {
     queryFn: () => ratePlansService.findByHotel(id),
     enabled: id !== '',
     ...LIVE_PRICE_QUERY,
+    ...PUBLIC_QUERY,
   });
 }
 
@@ -37,5 +41,6 @@ export function roomQuery(id: string) {
     queryFn: () => roomsService.findOne(id),
     enabled: id !== '',
     ...LIVE_PRICE_QUERY,
+    ...PUBLIC_QUERY,
   });
 }

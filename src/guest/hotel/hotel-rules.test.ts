@@ -1,11 +1,11 @@
 import { galleryPictures, hotelAddress, hotelPicture, hotelStars, startingPrice } from './hotel-rules';
 
 test.each([
-  [{ image: '/a.jpg', coverImageUrl: '/b.jpg' }, 'http://platform.test/a.jpg'],
+  [{ image: '/a.jpg', coverImageUrl: '/b.jpg', imageUrls: [] }, 'http://platform.test/a.jpg'],
   [{ image: '', coverImageUrl: '', imageUrls: ['c.jpg', 'd.jpg'] }, 'http://platform.test/c.jpg'],
-  [{ image: null, imageUrls: [] }, undefined],
+  [{ image: '', coverImageUrl: '', imageUrls: [] }, undefined],
 ])('the picture of %j is %s', (hotel, picture) => {
-  expect(hotelPicture({ id: 'h', ...hotel })).toBe(picture);
+  expect(hotelPicture(hotel)).toBe(picture);
 });
 
 test.each([
@@ -14,7 +14,7 @@ test.each([
   [{ stars: 0, starRating: 3 }, 0],
   [{}, 'N/A'],
 ])('the stars of %j are %s', (hotel, stars) => {
-  expect(hotelStars({ id: 'h', ...hotel })).toBe(stars);
+  expect(hotelStars(hotel)).toBe(stars);
 });
 
 test.each([
@@ -23,21 +23,18 @@ test.each([
   [{ price: 2000, startingPrice: 3500 }, 2000],
   [{}, 0],
 ])('the price of %j starts from %s', (hotel, price) => {
-  expect(startingPrice({ id: 'h', ...hotel })).toBe(price);
+  expect(startingPrice(hotel)).toBe(price);
 });
 
 test('the gallery begins with the cover and holds addresses that can be loaded', () => {
   const hotel = {
-    id: 'h',
-    name: 'Ira',
     coverImageUrl: '/cover.jpg',
     imageUrls: ['', 'https://cdn.test/1.jpg'],
   };
   expect(galleryPictures(hotel)).toEqual(['http://platform.test/cover.jpg', 'https://cdn.test/1.jpg']);
-  expect(galleryPictures({ imageUrls: null })).toEqual([]);
 });
 
 test('an address leaves no gap for a missing line', () => {
-  const hotel = { id: 'h', name: 'Ira', addressLine1: '3 Boat Club Lane', addressLine2: '', city: 'Pune' };
+  const hotel = { addressLine1: '3 Boat Club Lane', addressLine2: '', city: 'Pune', state: '', country: '' };
   expect(hotelAddress(hotel)).toBe('3 Boat Club Lane, Pune');
 });

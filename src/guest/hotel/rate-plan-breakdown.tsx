@@ -99,7 +99,6 @@ function StayFact({ label, value }: { label: string; value: string }) {
 
 function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RatePlan }) {
   const currency = price.currency || plan.currency || 'USD';
-  const nights = price.breakdown ?? [];
   return (
     <>
       <Eligibility price={price} />
@@ -117,15 +116,16 @@ function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RateP
           <Text style={styles.totalAmount}>{formatCurrency(price.totalAmount, currency)}</Text>
         </View>
       </Card>
-      {nights.length > 0 && (
+      {price.breakdown.length > 0 && (
         <Card title="Daily Rate Breakdown" style={styles.card}>
-          {nights.map((night) => (
+          {price.breakdown.map((night) => (
             <View key={night.date} style={styles.line}>
               <View style={styles.grow}>
                 <Text style={THEME.typography.bodyMedium}>
-                  {night.date} ({night.dayOfWeek})
+                  {night.date}
+                  {!!night.dayOfWeek && ` (${night.dayOfWeek})`}
                 </Text>
-                <Text style={styles.caption}>{night.appliedRule}</Text>
+                {!!night.appliedRule && <Text style={styles.caption}>{night.appliedRule}</Text>}
               </View>
               <Text style={styles.amount}>{formatCurrency(night.effectiveNightlyPrice, currency)}</Text>
             </View>
@@ -144,7 +144,7 @@ function StayPrice({ price, plan }: { price: RatePlanPriceBreakdown; plan: RateP
 }
 
 function Eligibility({ price: { isAvailable, restrictionReasons } }: { price: RatePlanPriceBreakdown }) {
-  if (isAvailable === undefined) return null;
+  if (isAvailable == null) return null;
   if (isAvailable) {
     return (
       <View style={[styles.banner, styles.eligible]}>
@@ -159,7 +159,7 @@ function Eligibility({ price: { isAvailable, restrictionReasons } }: { price: Ra
       <MarkedText mark="⚠️" style={styles.bannerTitle}>
         Stay Restrictions Apply
       </MarkedText>
-      {restrictionReasons?.map((reason) => (
+      {restrictionReasons.map((reason) => (
         <Text key={reason} style={THEME.typography.body}>
           • {reason}
         </Text>

@@ -191,7 +191,7 @@ const styles = StyleSheet.create({
   refundable: { color: THEME.colors.accentHover, backgroundColor: THEME.colors.successBg },
   final: { backgroundColor: THEME.colors.warningBg },
   link: {
-    minHeight: 44,
+    minHeight: 48,
     justifyContent: 'center',
     paddingVertical: 6,
     paddingHorizontal: 12,

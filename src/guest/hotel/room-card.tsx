@@ -44,7 +44,7 @@ export function RoomCard({ room, ratePlans, onBookRoom, currency, ...stay }: Roo
         </View>
         {!!room.description && <Text style={THEME.typography.body}>{room.description}</Text>}
         <Facts room={room} />
-        {!!room.amenities?.length && (
+        {room.amenities.length > 0 && (
           <View style={styles.amenities}>
             {room.amenities.slice(0, 4).map((amenity, index) => (
               <Text key={index} style={styles.amenity}>
@@ -77,7 +77,7 @@ export function RoomCard({ room, ratePlans, onBookRoom, currency, ...stay }: Roo
 
 function Picture({ room }: { room: RoomCategory }) {
   const [failed, setFailed] = useState(false);
-  const picture = resolveImageUrl(room.imageUrls?.[0]);
+  const picture = resolveImageUrl(room.imageUrls[0]);
   if (!picture || failed) {
     return (
       <View style={[styles.placeholder, failed && styles.picture]}>

@@ -7,14 +7,12 @@ import {
   roomCurrency,
 } from './room-rules';
 
-const room = { id: 'r1', roomType: 'Suite' };
-
 test('a plan without a room category is offered in all of them, an inactive one in none', () => {
   const plans = [
-    { id: 'any', name: 'Any room' },
-    { id: 'blank', name: 'Any room', roomId: '', isActive: false },
-    { id: 'own', name: 'Own', roomId: 'r1', isActive: true },
-    { id: 'other', name: 'Other', roomId: 'r2' },
+    { id: 'any' },
+    { id: 'blank', roomId: '', isActive: false },
+    { id: 'own', roomId: 'r1', isActive: true },
+    { id: 'other', roomId: 'r2' },
   ];
   const own = plansOfRoom(plans, 'r1');
   expect(own.map(({ id }) => id)).toEqual(['any', 'blank', 'own']);
@@ -28,7 +26,7 @@ test.each([
   [{ maxOccupancy: 1 }, 0],
   [{}, 1],
 ])('a room with %j admits %s children', (limits, allowance) => {
-  expect(childrenAllowance({ ...room, ...limits })).toBe(allowance);
+  expect(childrenAllowance(limits)).toBe(allowance);
 });
 
 test.each([
@@ -37,7 +35,7 @@ test.each([
   [null, 'EUR', 'EUR'],
   ['', undefined, 'USD'],
 ])('prices of a hotel in %s with a room in %s are in %s', (hotel, own, shown) => {
-  expect(roomCurrency(hotel, { ...room, currency: own })).toBe(shown);
+  expect(roomCurrency(hotel, { currency: own })).toBe(shown);
 });
 
 test('terms that the app does not know are never shown better than they may be', () => {

@@ -2,22 +2,30 @@ import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 
 /** A plan that names no room category belongs to every one of the hotel. */
-export function plansOfRoom(ratePlans: RatePlan[], roomId: string): RatePlan[] {
+export function plansOfRoom<Plan extends Pick<RatePlan, 'roomId'>>(
+  ratePlans: Plan[],
+  roomId: string,
+): Plan[] {
   return ratePlans.filter((plan) => !plan.roomId || plan.roomId === roomId);
 }
 
-export function activePlans(ratePlans: RatePlan[]): RatePlan[] {
+export function activePlans<Plan extends Pick<RatePlan, 'isActive'>>(ratePlans: Plan[]): Plan[] {
   return ratePlans.filter((plan) => plan.isActive !== false);
 }
 
-export function childrenAllowance(room: RoomCategory): number | 'No' {
+export function childrenAllowance(
+  room: Pick<RoomCategory, 'childrenAllowed' | 'maxChildren' | 'maxOccupancy'>,
+): number | 'No' {
   if (room.childrenAllowed === false) return 'No';
   const children = Number(room.maxChildren);
   if (children > 0) return children;
   return Math.max(0, (Number(room.maxOccupancy) || 2) - 1);
 }
 
-export function roomCurrency(hotelCurrency: string | null | undefined, room: RoomCategory): string {
+export function roomCurrency(
+  hotelCurrency: string | null | undefined,
+  room: Pick<RoomCategory, 'currency'>,
+): string {
   return hotelCurrency || room.currency || 'USD';
 }
 

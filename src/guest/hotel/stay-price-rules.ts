@@ -10,9 +10,12 @@ export function guestsLine(adults: number, children: number, rooms: number): str
 }
 
 /** What the price of the stay is made of, down to the tax. */
-export function stayPriceLines(price: RatePlanPriceBreakdown, currency: string): PriceLine[] {
-  const money = (amount: Amount | undefined) => formatCurrency(amount, currency);
-  const added = (amount: Amount | undefined) => (amountOf(amount) > 0 ? '+' : '') + money(amount);
+export function stayPriceLines(
+  price: Omit<RatePlanPriceBreakdown, 'restrictionReasons' | 'breakdown'>,
+  currency: string,
+): PriceLine[] {
+  const money = (amount: Amount | null | undefined) => formatCurrency(amount, currency);
+  const added = (amount: Amount | null | undefined) => (amountOf(amount) > 0 ? '+' : '') + money(amount);
   const nights = price.nightsCount ?? 1;
 
   const lines = [
@@ -37,7 +40,7 @@ export function stayPriceLines(price: RatePlanPriceBreakdown, currency: string):
   return lines;
 }
 
-export function planTerms(plan: RatePlan): { label: string; text: string }[] {
+export function planTerms(plan: Omit<RatePlan, 'description' | 'code'>): { label: string; text: string }[] {
   const notice = plan.cancellationDays ? ` (Up to ${plan.cancellationDays} days prior to check-in)` : '';
   const terms = [
     { label: 'Meal Plan:', text: plan.mealPlan ?? '—' },

@@ -10,15 +10,15 @@ export interface PaymentEntry {
   dueNow?: string;
 }
 
-export function priceTotal(price: StayPricing): number {
+export function priceTotal(price: Pick<StayPricing, 'finalTotal' | 'grandTotal'>): number {
   return amountOf(price.finalTotal) || amountOf(price.grandTotal);
 }
 
 /** The ways to pay that the platform offers for this price, always in the same order. */
 export function paymentEntries(price: StayPricing | null): PaymentEntry[] {
-  if (!price?.paymentPolicy) return [];
+  if (!price) return [];
   const { availableOptions, advancePaymentPercent, options } = price.paymentPolicy;
-  const money = (amount: Amount | undefined) => formatCurrency(amount ?? 0, price.currency || 'INR');
+  const money = (amount: Amount | null | undefined) => formatCurrency(amount ?? 0, price.currency || 'INR');
   const total = priceTotal(price);
   const deposit = options?.partial_deposit;
 
@@ -41,7 +41,7 @@ export function paymentEntries(price: StayPricing | null): PaymentEntry[] {
       description: `Nothing to pay today. ${money(options?.pay_at_hotel?.remainingBalance ?? total)} due at the property, by cash, card or UPI at check-in.`,
     },
   ];
-  return entries.filter(({ option }) => availableOptions?.includes(option));
+  return entries.filter(({ option }) => availableOptions.includes(option));
 }
 
 /** The choice once a new price has come: what the guest has chosen stands as long as it is offered. */
@@ -50,7 +50,7 @@ export function nextPaymentChoice(
   current: OfferedPaymentOption | null,
   guestChose: boolean,
 ): OfferedPaymentOption | null {
-  const isOffered = (option: OfferedPaymentOption) => !!availableOptions?.includes(option);
+  const isOffered = (option: OfferedPaymentOption) => availableOptions.includes(option);
   if (guestChose && current && isOffered(current)) return current;
   if (defaultOption && isOffered(defaultOption)) return defaultOption;
   const order: OfferedPaymentOption[] = ['full_prepayment', 'partial_deposit', 'pay_at_hotel'];

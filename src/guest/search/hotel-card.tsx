@@ -1,5 +1,5 @@
 import { Image } from 'expo-image';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View, useWindowDimensions } from 'react-native';
 import type { HotelSearchResult } from '@/core/domain/hotels/hotel';
 import { formatCurrency } from '@/core/format/currency';
 import { CARD_LOOK } from '@/core/ui/cards/card';
@@ -17,21 +17,23 @@ interface HotelCardProps {
 export function HotelCard({ hotel, onPress }: HotelCardProps) {
   const picture = hotelPicture(hotel);
   const place = placeOf(hotel);
+  // On a phone lying on its side the picture alone would fill the screen.
+  const isLow = useWindowDimensions().height < 480;
   return (
     <Pressable
       role="button"
       aria-label={spokenCard(hotel)}
       onPress={() => onPress(hotel)}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, isLow && styles.beside, pressed && styles.pressed]}
     >
-      <View style={styles.pictureArea}>
+      <View style={[styles.pictureArea, isLow && styles.pictureBeside]}>
         {picture ? (
           <Image
             source={picture}
             recyclingKey={hotel.id}
             contentFit="cover"
             transition={150}
-            style={styles.picture}
+            style={StyleSheet.absoluteFill}
           />
         ) : (
           <Text style={styles.brand}>Talvor Luxury Stay</Text>
@@ -40,16 +42,18 @@ export function HotelCard({ hotel, onPress }: HotelCardProps) {
           <Text style={styles.starsText}>★ {hotelStars(hotel)}</Text>
         </View>
       </View>
-      <View style={styles.facts}>
+      <View style={[styles.facts, isLow && styles.factsBeside]}>
         <View>
           <Text numberOfLines={1} style={styles.name}>
             {hotel.name}
           </Text>
-          <Text numberOfLines={1} style={styles.place}>
-            📍 {place}
-          </Text>
+          {!!place && (
+            <Text numberOfLines={1} style={styles.place}>
+              📍 {place}
+            </Text>
+          )}
         </View>
-        <Amenities names={hotel.amenities ?? []} />
+        <Amenities names={hotel.amenities} />
         <View style={styles.foot}>
           <Price hotel={hotel} />
           <View style={styles.action}>
@@ -70,7 +74,7 @@ function spokenCard(hotel: HotelSearchResult): string {
     hotel.name,
     placeOf(hotel),
     stars !== 'N/A' && `${stars} stars`,
-    ...(hotel.amenities ?? []).slice(0, SHOWN_AMENITIES),
+    ...hotel.amenities.slice(0, SHOWN_AMENITIES),
     price ? from : 'see rooms for prices',
     'View Rooms',
   ]
@@ -115,9 +119,11 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     ...THEME.shadows.card,
   },
+  beside: { flexDirection: 'row' },
+  pictureBeside: { width: '38%', aspectRatio: undefined },
+  factsBeside: { flex: 1 },
   pressed: { opacity: 0.85 },
   pictureArea: { aspectRatio: 16 / 9, justifyContent: 'center', backgroundColor: THEME.colors.primary },
-  picture: { width: '100%', height: '100%', backgroundColor: THEME.colors.border },
   brand: { color: THEME.colors.textInverse, fontSize: 18, fontWeight: '600', textAlign: 'center' },
   stars: {
     position: 'absolute',

@@ -118,5 +118,6 @@ const styles = StyleSheet.create({
   counter: { flexDirection: 'row', alignItems: 'center' },
   counterNames: { flex: 1, gap: 2 },
   starRating: { gap: 10 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: THEME.spacing.sm },
+  // So close that all four stand side by side on a narrow phone.
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: THEME.spacing.xs },
 });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { CalendarRoom } from '@/core/domain/hotels/hotel';
 import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { areDates, utcDateText } from '@/core/format/calendar';
@@ -7,7 +7,7 @@ import { getDefaultCheckInDate } from '@/core/format/dates';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Card } from '@/core/ui/cards/card';
 import { FieldRow } from '@/core/ui/fields/field-row';
-import { COLUMN } from '@/core/ui/screen/page-styles';
+import { SideBySide } from '@/core/ui/screen/side-by-side';
 import { THEME } from '@/core/ui/theme';
 import { heading } from '@/core/ui/screen/heading';
 import { displayCurrency } from '../calendar-edit-rules';
@@ -79,7 +79,7 @@ export function CalendarGridTab({ hotel, state }: CalendarGridProps) {
   const { range, changeRange, calendar } = state;
   return (
     <>
-      <View style={styles.controls}>
+      <SideBySide>
         <RoomChips
           label="Select Room Category"
           rooms={hotel.rooms.data ?? []}
@@ -101,7 +101,7 @@ export function CalendarGridTab({ hotel, state }: CalendarGridProps) {
             onChangeText={(end) => changeRange({ end })}
           />
         </FieldRow>
-      </View>
+      </SideBySide>
       <DatedRecords
         hotelId={hotel.id}
         dates={[range.start, range.end]}
@@ -136,7 +136,6 @@ function RoomGrid({ room, state }: { room: CalendarRoom; state: CalendarGridProp
 }
 
 const styles = StyleSheet.create({
-  controls: COLUMN,
   room: { paddingHorizontal: 0, paddingBottom: 0, marginBottom: 12 },
   title: { ...THEME.typography.h3, paddingHorizontal: THEME.spacing.md },
 });

@@ -8,7 +8,7 @@ import { TONE_COLORS } from '@/core/ui/tones';
 import { priceText } from '../calendar-edit-rules';
 import { useIsUnsaved, useTyped, type CalendarEdits } from '../calendar/calendar-edits';
 import { DayCounts, DayHead } from '../calendar/day-head';
-import { DayInput } from '../calendar/day-input';
+import { DayInput, LINE_HEIGHT } from '../calendar/day-input';
 import { OccupancyInputs } from '../calendar/occupancy-inputs';
 
 export const DAY_CELL_WIDTH = 168;
@@ -41,10 +41,17 @@ export const DayCell = memo(function DayCell(props: DayCellProps) {
       </Text>
       <PriceLine {...props} />
       <DayCounts day={day} />
-      {hasFields && <CellFields {...props} isUnsaved={isUnsaved} />}
+      {hasFields ? (
+        <CellFields {...props} isUnsaved={isUnsaved} />
+      ) : (
+        <View style={{ height: fieldsHeight(day) }} />
+      )}
     </View>
   );
 });
+
+/** Price, counts, extra guests and "SAVE": the next rooms must not move when the fields arrive. */
+const fieldsHeight = ({ occupancyRates }: CalendarDay) => (occupancyRates ? 6 : 3) * LINE_HEIGHT;
 
 /** What the night will cost, as soon as it is typed. */
 function PriceLine({ board: { edits, currency }, room, day }: DayCellProps) {

@@ -14,7 +14,7 @@ import { Chip } from '@/core/ui/fields/chip';
 import { FieldLabel } from '@/core/ui/fields/field-frame';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { TextField } from '@/core/ui/fields/text-field';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { FormSheet } from '@/core/form/form-sheet';
 import { adminRulePayload, newRuleForm, type RuleForm as RuleEntries } from '../policy-rule-rules';
@@ -150,9 +150,9 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
       {entries.scope === 'rate_plan' && entries.roomId !== '' && (
         <Loaded query={plans} failed="Could not load the rate plans">
           {(list) => (
-            <HotelChips
+            <NameChips
               label="Select Rate Plan"
-              hotels={list}
+              of={list}
               chosenId={entries.ratePlanId}
               disabled={isLocked}
               onChoose={(ratePlanId) => edit({ ratePlanId })}

@@ -1,7 +1,7 @@
 import { CURRENCIES } from '@/core/format/currency';
 import { canConvert } from '../calendar-edit-rules';
 import { Hint } from '@/core/ui/fields/hint';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 
 const CHOICES = Object.values(CURRENCIES).map(({ code, flag, symbol }) => ({
   id: code,
@@ -13,7 +13,7 @@ export function CurrencyChoice({ code, onChoose }: { code: string; onChoose: (co
   return (
     <>
       {canConvert(code) && (
-        <HotelChips label="Display Currency" hotels={CHOICES} chosenId={code} onChoose={onChoose} />
+        <NameChips label="Display Currency" of={CHOICES} chosenId={code} onChoose={onChoose} />
       )}
       <Hint>Display currency: {code}</Hint>
     </>

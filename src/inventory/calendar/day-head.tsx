@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CalendarDay } from '@/core/domain/hotels/hotel';
-import { utcMidnight, WEEKDAYS } from '@/core/format/calendar';
+import { weekday } from '@/core/format/calendar';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 
@@ -12,7 +12,7 @@ export function DayHead({ day, isUnsaved }: { day: CalendarDay; isUnsaved: boole
         {day.date.slice(5)}
       </Text>
       <Text maxFontSizeMultiplier={1.2} style={styles.weekday}>
-        {WEEKDAYS[new Date(utcMidnight(day.date) ?? 0).getUTCDay()]}
+        {weekday(day.date)}
       </Text>
       {isUnsaved && (
         <Text maxFontSizeMultiplier={1.2} style={styles.unsaved}>

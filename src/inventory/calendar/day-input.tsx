@@ -4,6 +4,9 @@ import { TONE_COLORS } from '@/core/ui/tones';
 import { typedPriceText } from '../calendar-edit-rules';
 import { useTyped, type CalendarEdits } from './calendar-edits';
 
+/** Of a value's line, so that room can be kept for those that are drawn later. */
+export const LINE_HEIGHT = 48;
+
 const RATE_TONES = {
   /** Set for this very date. */
   own: { color: '#4338CA', borderColor: '#A5B4FC', backgroundColor: '#EEF2FF' },
@@ -73,7 +76,7 @@ export function DayInput({
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 48 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6, height: LINE_HEIGHT },
   label: {
     flex: 1,
     minWidth: 0,

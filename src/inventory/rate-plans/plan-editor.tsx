@@ -38,7 +38,7 @@ export function NewPlan({ plans, rooms, hotelId, refresh, onClose }: EditorProps
 
   function create() {
     const body = planPayload(form.entries, rooms);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     const room = rooms.find(({ id }) => id === form.entries.roomId);
     const plan = { ...body.value, hotelId, roomId: room?.id, currency: room?.currency };
     form.send(() => ratePlansService.create(plan));

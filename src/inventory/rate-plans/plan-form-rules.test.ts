@@ -1,4 +1,4 @@
-import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import { ratePlanOf, roomCategoryOf } from '@/core/testing/records';
 import {
   changedRoom,
   extraGuestsText,
@@ -9,14 +9,9 @@ import {
   type PlanForm,
 } from './plan-form-rules';
 
-const room = (basePrice: number | string, more = {}): RoomCategory => ({
-  id: 'room',
-  roomType: 'Courtyard',
-  currency: 'INR',
-  basePrice,
-  ...more,
-});
-const plan: RatePlan = { id: 'plan', roomId: 'room', name: 'Breakfast', basePrice: '2800.00' };
+const room = (basePrice: number | string, more = {}) =>
+  roomCategoryOf({ id: 'room', roomType: 'Courtyard', currency: 'INR', basePrice, ...more });
+const plan = ratePlanOf({ id: 'plan', roomId: 'room', name: 'Breakfast', basePrice: '2800.00' });
 const filled: PlanForm = { ...NEW_PLAN, roomId: 'room', name: ' Breakfast ' };
 
 test.each([
@@ -51,7 +46,7 @@ test.each([
     'Extra adult charge must be a number of 0 or more (leave blank for not set).',
   ],
 ])('%j is refused', (change, error) => {
-  expect(planPayload({ ...filled, ...change }, [room(2500)])).toEqual({ ok: false, error });
+  expect(planPayload({ ...filled, ...change }, [room(2500)])).toMatchObject({ ok: false, error });
 });
 
 test('amounts in rupees are no amounts for a room in dollars', () => {

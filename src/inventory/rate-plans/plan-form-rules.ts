@@ -4,7 +4,7 @@ import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
-import { numberOf } from '@/core/format/number-text';
+import { numberOf, wholeNumber } from '@/core/format/number-text';
 
 /** A rate plan as its form holds it: the numbers are texts as typed. */
 export interface PlanForm {
@@ -77,7 +77,7 @@ export function formOfPlan(plan: RatePlan, rooms: readonly RoomCategory[]): Plan
   return {
     roomId: plan.roomId ?? '',
     name: plan.name,
-    description: plan.description ?? '',
+    description: plan.description,
     mealPlan: plan.mealPlan ?? NEW_PLAN.mealPlan,
     cancellationPolicy: plan.cancellationPolicy ?? NEW_PLAN.cancellationPolicy,
     adjustmentMode: 'fixed',
@@ -119,18 +119,19 @@ export function changedRoom(
 }
 
 /** The last of the five that is wrong. */
-function numbersIssue(form: PlanForm): string | null {
-  const isWhole = (text: string, least: number) => {
-    const value = numberOf(text);
-    return text.trim() === '' || (Number.isInteger(value) && Number(value) >= least);
-  };
-  let issue: string | null = null;
-  if (!isWhole(form.baseOccupancy, 1)) issue = 'Included adults must be a whole number of 1 or more.';
-  if (!isWhole(form.includedChildren, 0)) issue = 'Included children must be a whole number of 0 or more.';
+function numbersIssue(form: PlanForm): ReturnType<typeof refused> | null {
+  const isWhole = (text: string, least: number) => text.trim() === '' || wholeNumber(text, least) !== null;
+  let issue: ReturnType<typeof refused> | null = null;
+  if (!isWhole(form.baseOccupancy, 1)) {
+    issue = refused('Included adults must be a whole number of 1 or more.', 'baseOccupancy');
+  }
+  if (!isWhole(form.includedChildren, 0)) {
+    issue = refused('Included children must be a whole number of 0 or more.', 'includedChildren');
+  }
   for (const { key, name } of PLAN_CHARGES) {
     const value = form[key].trim() === '' ? 0 : numberOf(form[key]);
     if (value === null || value < 0) {
-      issue = `${name} must be a number of 0 or more (leave blank for not set).`;
+      issue = refused(`${name} must be a number of 0 or more (leave blank for not set).`, key);
     }
   }
   return issue;
@@ -141,11 +142,11 @@ type PlanChanges = Omit<RatePlanPayload, 'hotelId' | 'roomId' | 'currency'>;
 /** What both a new plan and a changed one send. A blank charge goes back to the room category's. */
 export function planPayload(form: PlanForm, rooms: readonly RoomCategory[]): BuildResult<PlanChanges> {
   const basePrice = planRate(form, rooms);
-  if (!form.name.trim()) return refused('Please enter a Rate Plan name.');
+  if (!form.name.trim()) return refused('Please enter a Rate Plan name.', 'name');
   if (!roomWith(rooms, form.roomId)) return refused('Please select the room type this plan prices.');
-  if (!(basePrice > 0)) return refused('The adjusted nightly rate must be greater than zero.');
+  if (!(basePrice > 0)) return refused('The adjusted nightly rate must be greater than zero.', 'adjustment');
   const issue = numbersIssue(form);
-  if (issue) return refused(issue);
+  if (issue) return issue;
   return {
     ok: true,
     value: {

@@ -60,7 +60,7 @@ export function RatePlanCard({ plan, room, write, isResting, isOpening, onEdit }
     >
       {!!description && <Text style={styles.description}>{description}</Text>}
       <FactRow label="Cancellation:" value={cancellationPolicy ?? '—'} />
-      <FactRow label="Base Rate:" value={room ? `${price} · ${room.roomType}` : price} />
+      <FactRow label="Base Rate:" value={room?.roomType ? `${price} · ${room.roomType}` : price} />
       <Text style={styles.charges}>Extra guests: {extraGuestsText(plan, room)}</Text>
       <WriteNotice write={write} />
     </RecordCard>

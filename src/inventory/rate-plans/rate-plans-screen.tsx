@@ -16,8 +16,9 @@ import { OpsList } from '@/core/ui/screen/ops-list';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
-import { roomHotelsQuery, roomListQuery } from '@/properties/rooms/room-queries';
+import { NameChips } from '@/core/ui/fields/name-chips';
+import { myPropertiesQuery } from '@/properties/property-queries';
+import { roomListQuery } from '@/properties/rooms/room-queries';
 import { useChosenHotel } from '@/properties/use-chosen-hotel';
 import { EditedPlan, NewPlan } from './plan-editor';
 import { RatePlanCard } from './rate-plan-card';
@@ -38,7 +39,7 @@ interface Editor {
 /** The rate plans of one hotel at a time, for its owner and for the platform's administrator. */
 export function HotelierRatePlansScreen() {
   const route = useRouteTexts();
-  const hotels = useCurrentQuery(roomHotelsQuery('hotelier'));
+  const hotels = useCurrentQuery(myPropertiesQuery);
   const { hotelId, hotel, choose } = useChosenHotel(hotels.data, route.hotelId);
   const plans = useCurrentQuery(managedPlansQuery(hotelId));
   const rooms = useCurrentQuery(roomListQuery('hotelier', hotelId));
@@ -85,9 +86,9 @@ export function HotelierRatePlansScreen() {
         }
         top={
           (hotels.data?.length ?? 0) > 1 && (
-            <HotelChips
+            <NameChips
               label="Select Property:"
-              hotels={hotels.data ?? []}
+              of={hotels.data ?? []}
               chosenId={hotelId}
               onChoose={choose}
               disabled={opening.isRunning}
@@ -123,7 +124,7 @@ export function HotelierRatePlansScreen() {
           />
         )}
         empty={
-          <Loaded
+          <Loaded<unknown>
             query={hotelId ? plans : hotels}
             failed={hotelId ? 'Could not load the rate plans' : 'Could not load the properties'}
             quiet

@@ -109,7 +109,7 @@ function RoomRow({ row, currency }: { row: RoomAvailability; currency: string })
   const free = row.minAvailable ?? row.availableRooms ?? 0;
   return (
     <RecordCard
-      title={row.roomType ?? 'Room'}
+      title={row.roomType || 'Room'}
       right={
         row.available ? (
           <Badge label={`${free} Rooms Available`} variant="success" />

@@ -84,6 +84,7 @@ function BulkFields({ state }: Pick<BulkEditTabProps, 'state'>) {
         {WEEKDAYS.map((label, day) => (
           <Chip
             key={label}
+            fills
             label={label}
             active={form.daysOfWeek.includes(day)}
             disabled={isLocked}
@@ -150,13 +151,13 @@ function BulkFields({ state }: Pick<BulkEditTabProps, 'state'>) {
         hint="Block all reservations across the period"
         {...toggle('stopSell')}
       />
-      <SubmitButton form={state} title="Apply Bulk Inventory Update" onPress={state.apply} />
+      <SubmitButton atFoot form={state} title="Apply Bulk Inventory Update" onPress={state.apply} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  days: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: 12 },
+  days: { flexDirection: 'row', gap: 4, marginBottom: 12 },
   hint: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary, marginBottom: 12 },
   // Two to a line; the gap between them is the first one's own.
   pairs: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },

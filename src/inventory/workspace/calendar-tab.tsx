@@ -11,7 +11,7 @@ import { Card } from '@/core/ui/cards/card';
 import { heading } from '@/core/ui/screen/heading';
 import { Notice } from '@/core/ui/cards/notice';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { COLUMN } from '@/core/ui/screen/page-styles';
+import { SideBySide } from '@/core/ui/screen/side-by-side';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { displayCurrency, priceText } from '../calendar-edit-rules';
@@ -87,7 +87,7 @@ export function CalendarTab({ hotel, state }: CalendarTabProps) {
   return (
     <>
       <Card title="Room Category Calendar" style={styles.controls}>
-        <View>
+        <SideBySide>
           <RoomChips
             label="Select Room Category"
             rooms={hotel.rooms.data ?? []}
@@ -104,7 +104,7 @@ export function CalendarTab({ hotel, state }: CalendarTabProps) {
             loading={loading.isRunning}
             onLoad={() => loading.run(async () => void (await calendar.refetch()))}
           />
-        </View>
+        </SideBySide>
       </Card>
       {hotel.id && range.valid ? (
         <Loaded query={hotel.rooms} failed="Could not load the room categories" quiet>
@@ -165,7 +165,7 @@ function RoomCalendar({ room, hotel, state }: CalendarTabProps & { room: Calenda
 }
 
 const styles = StyleSheet.create({
-  controls: { ...COLUMN, marginBottom: 12 },
+  controls: { gap: 8, paddingBottom: 4, marginBottom: 12 },
   room: { paddingHorizontal: 0, paddingBottom: 0, marginBottom: 12 },
   head: { paddingHorizontal: THEME.spacing.md },
 });

@@ -9,11 +9,14 @@ import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { otherPlanRows, planEditKey, planTitle, storedPriceText } from '../calendar-edit-rules';
 import { useIsUnsaved, type CalendarEdits } from '../calendar/calendar-edits';
-import { DayInput } from '../calendar/day-input';
+import { DayInput, LINE_HEIGHT } from '../calendar/day-input';
 import { OccupancyInputs } from '../calendar/occupancy-inputs';
 import { DayCounts, DayHead } from '../calendar/day-head';
 
 export const DAY_COLUMN_WIDTH = 184;
+
+/** The buttons, and the rule below them. */
+const ACTIONS_HEIGHT = 78;
 
 /** The same for all columns of a calendar. */
 export interface DayBoard {
@@ -51,10 +54,20 @@ export const DayColumn = memo(function DayColumn(props: DayColumnProps) {
     >
       <DayHead day={day} isUnsaved={isUnsaved} />
       <DayCounts day={day} />
-      {hasFields && <DayFields {...props} isUnsaved={isUnsaved} />}
+      {hasFields ? (
+        <DayFields {...props} isUnsaved={isUnsaved} />
+      ) : (
+        <View style={{ height: fieldsHeight(room, day) }} />
+      )}
     </View>
   );
 });
+
+/** What lies below must not move when the fields arrive. */
+function fieldsHeight(room: CalendarRoom, { occupancyRates }: CalendarDay): number {
+  const lines = 3 + otherPlanRows(room).length + (occupancyRates ? 3 : 0);
+  return lines * LINE_HEIGHT + ACTIONS_HEIGHT;
+}
 
 function DayFields({ board, room, day, rule, isBusy, isUnsaved }: DayColumnProps & { isUnsaved: boolean }) {
   const { edits, currency, canManage } = board;

@@ -6,7 +6,7 @@ import { refreshFailure } from '@/core/query/loaded';
 import { together } from '@/core/query/reading';
 import { usePull } from '@/core/query/use-pull';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { EXTRANET_INVENTORY_API, type InventoryApi } from '../inventory-api';
 import { TabBar } from '../tab-bar';
 import { AvailabilityTab, useAvailability } from './availability-tab';
@@ -26,7 +26,8 @@ const TABS = [
 type Tab = (typeof TABS)[number]['value'];
 
 interface InventoryWorkspaceProps {
-  hotels: readonly Pick<Hotel, 'id' | 'name'>[];
+  /** Missing until they have been read. */
+  hotels: readonly Pick<Hotel, 'id' | 'name'>[] | undefined;
   /** Empty while none is chosen. */
   selectedHotelId: string;
   onHotelChange: (hotelId: string) => void;
@@ -76,9 +77,9 @@ export function InventoryWorkspace({
       top={
         <>
           {banner}
-          {hotels.length > 1 && (
-            <HotelChips
-              hotels={hotels}
+          {hotels && hotels.length > 1 && (
+            <NameChips
+              of={hotels}
               chosenId={selectedHotelId}
               onChoose={(id) => id !== selectedHotelId && onHotelChange(id)}
             />
@@ -102,10 +103,15 @@ export function InventoryWorkspace({
       }
       {...usePull(hotel.refresh)}
     >
-      {tab === 'availability' && <AvailabilityTab hotel={hotel} state={availability} />}
-      {tab === 'calendar' && <CalendarTab hotel={hotel} state={calendar} />}
-      {tab === 'bulk' && canManage && <BulkEditTab hotel={hotel} state={bulkEdit} />}
-      {tab === 'policies' && <PoliciesTab hotel={hotel} tester={tester} />}
+      {/* Until there is a hotel to ask about, the notice tells how it stands. */}
+      {(hotel.id || hotels) && (
+        <>
+          {tab === 'availability' && <AvailabilityTab hotel={hotel} state={availability} />}
+          {tab === 'calendar' && <CalendarTab hotel={hotel} state={calendar} />}
+          {tab === 'bulk' && canManage && <BulkEditTab hotel={hotel} state={bulkEdit} />}
+          {tab === 'policies' && <PoliciesTab hotel={hotel} tester={tester} />}
+        </>
+      )}
     </OpsScreen>
   );
 }

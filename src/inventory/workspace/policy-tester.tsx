@@ -14,7 +14,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { RoomChips } from '../room-chips';
 import type { WorkspaceHotel } from './use-workspace-hotel';
 
@@ -91,9 +91,9 @@ export function PolicyTester({ hotel, state }: PolicyTesterProps) {
           onChoose={(roomId) => change({ roomId })}
         />
         {plans.length > 0 && (
-          <HotelChips
+          <NameChips
             label="Select Rate Plan (Optional)"
-            hotels={[{ id: '', name: 'None (Default)' }, ...plans]}
+            of={[{ id: '', name: 'None (Default)' }, ...plans]}
             chosenId={question.ratePlanId}
             onChoose={(ratePlanId) => change({ ratePlanId })}
           />

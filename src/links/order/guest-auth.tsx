@@ -11,6 +11,7 @@ import { Segmented } from '@/core/ui/fields/segmented';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { useSubmission } from '@/core/ui/use-submission';
+import { useGiveUpSignIn } from '@/signin/use-give-up-sign-in';
 import { guestSignInIssue, guestSignUpIssue, type GuestSignUpForm } from './guest-account-rules';
 
 export type AuthMode = 'signin' | 'signup';
@@ -32,6 +33,7 @@ interface QrGuestAuthProps {
 /** Lets a guest sign in where they sit, or make an account and go on with it. */
 export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
   const { guestLogin, guestRegister } = useAuth();
+  useGiveUpSignIn();
   const [form, setForm] = useState<GuestSignUpForm>({
     firstName: '',
     lastName: '',

@@ -1,5 +1,6 @@
 import { keepPreviousData, queryOptions, type QueryClient } from '@tanstack/react-query';
 import { guestStayStorage } from '@/core/session/storage';
+import { PUBLIC_QUERY } from '@/guest/public-reading';
 import { cartItemsPayload, type GuestCart } from '../guest-cart-rules';
 import { isStayToken } from '../link-token-rules';
 import type { QrOrder } from './order-records';
@@ -17,6 +18,7 @@ export const qrMenuQuery = (token: string) =>
     queryKey: [QR_KEY, token, 'menu'],
     queryFn: () => guestFnbQrService.menu(token),
     refetchInterval: 5 * 60_000,
+    ...PUBLIC_QUERY,
   });
 
 /** The guest's own at this code. */

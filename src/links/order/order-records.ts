@@ -1,12 +1,14 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
-import type {
-  Fulfilment,
-  GuestOrderStage,
-  MenuCourse,
-  MenuItem,
-  ReceiptStatus,
+import {
+  dishGaps,
+  type Fulfilment,
+  type GuestOrderStage,
+  type MenuCourse,
+  type MenuItem,
+  type ReceiptStatus,
 } from '@/core/domain/operations/food';
-import type { SectionedMenu } from '../guest-cart-rules';
+import { sectionGaps, type SectionedMenu } from '../guest-cart-rules';
 
 // What the platform tells a guest who orders by a restaurant's QR code.
 
@@ -14,19 +16,28 @@ export interface QrMenu extends SectionedMenu {
   outlet: {
     name: string;
     isOpen: boolean;
-    openingTime?: string | null;
+    openingTime: string;
     defaultPrepMinutes?: number | null;
   };
-  hotel: { name?: string | null; city?: string | null };
-  /** The table that the code stands on. */
-  tableNumber?: string | null;
+  hotel: { name: string; city: string };
+  /** The table that the code stands on; empty for a code without one. */
+  tableNumber: string;
   /** The ways to order by this code. */
   fulfilments: Fulfilment[];
   /** What delivery to a room takes once the food is ready. */
   deliveryMinutes?: number | null;
   /** Ids of the dishes to show first. */
-  featured?: string[];
+  featured: string[];
 }
+
+export const qrMenuGaps: Gaps<QrMenu> = {
+  ...sectionGaps,
+  outlet: { name: '', openingTime: '' },
+  hotel: { name: '', city: '' },
+  tableNumber: '',
+  fulfilments: [],
+  featured: [],
+};
 
 export interface QrRecommendations {
   pairedWith: {
@@ -37,6 +48,11 @@ export interface QrRecommendations {
   }[];
   completeYourMeal: { course: MenuCourse; items: MenuItem[] }[];
 }
+
+export const recommendationGaps: Gaps<QrRecommendations> = {
+  pairedWith: [{ items: [dishGaps] }],
+  completeYourMeal: [{ items: [dishGaps] }],
+};
 
 /** The receipt of a delivered order. */
 export interface OrderReceipt {
@@ -54,14 +70,14 @@ export interface QrOrder {
   /** Dine-in when missing. */
   fulfilment?: Fulfilment | null;
   settlement: string;
-  tableNumber?: string | null;
-  roomNumber?: string | null;
+  tableNumber: string;
+  roomNumber: string;
   items: {
     quantity: number;
     name: string;
     lineNet: Amount;
-    modifiers?: string[] | null;
-    notes?: string | null;
+    modifiers: string[];
+    notes: string;
   }[];
   serviceCharge: Amount;
   taxAmount: Amount;
@@ -71,27 +87,34 @@ export interface QrOrder {
   etaMinutes?: number | null;
   late?: boolean;
   deliverySeconds?: number | null;
-  timeline?: {
+  timeline: {
     /** Any `state` but "done" and "current" is still to come. */
     steps: { status: GuestOrderStage; state: string; at?: string | null }[];
     stoppedAs?: { status: GuestOrderStage; reason?: string | null } | null;
-  } | null;
+  };
   /** What the guest says to have paid. */
   paymentClaim?: { status: string; rejectReason?: string | null } | null;
   confirmation?: OrderReceipt | null;
   customerConfirmedAt?: string | null;
 }
 
+export const qrOrderGaps: Gaps<QrOrder> = {
+  tableNumber: '',
+  roomNumber: '',
+  items: [{ modifiers: [], notes: '' }],
+  timeline: { steps: [{}] },
+};
+
 /** One of the food orders of a guest's account. */
 export interface GuestFoodOrder {
   id: string;
   orderNumber: string | number;
-  outletName?: string | null;
-  hotelName?: string | null;
+  outletName: string;
+  hotelName: string;
   guestStatus: GuestOrderStage;
   fulfilment: Fulfilment;
-  roomNumber?: string | null;
-  tableNumber?: string | null;
+  roomNumber: string;
+  tableNumber: string;
   createdAt: string;
   total: Amount;
   currency: string;
@@ -100,3 +123,10 @@ export interface GuestFoodOrder {
   confirmation?: OrderReceipt | null;
   customerConfirmedAt?: string | null;
 }
+
+export const foodOrderGaps: Gaps<GuestFoodOrder> = {
+  outletName: '',
+  hotelName: '',
+  roomNumber: '',
+  tableNumber: '',
+};

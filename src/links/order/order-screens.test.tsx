@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert, type AlertButton } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
-import { guestStayStorage, qrCartStorage } from '@/core/session/storage';
+import { authStorage, guestStayStorage, qrCartStorage } from '@/core/session/storage';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
 import { keptAttempts } from '@/core/write/kept-attempts';
@@ -90,7 +90,7 @@ test('an order whose reply is lost stays as it was sent, also after a restart, a
 test('an unanswered order that is too long to be kept with its key doesn’t come back as a new one', async () => {
   const before = (await orders()).length;
   const menu: QrMenu = (await platform.act('guest', `GET /fnb/qr/${table}/menu`)).data;
-  const dishes = allQrItems(menu).filter((item) => !item.modifierGroups?.length);
+  const dishes = allQrItems(menu).filter((item) => item.modifierGroups.length === 0);
   const lines = dishes.slice(0, 10).map(({ id }) => [id, 1, [], 'n'.repeat(120)]);
   await open(table);
   const cart = { v: 1, savedAt: Date.now(), lines, fulfilment: 'dine_in', note: 'n'.repeat(25) };
@@ -215,6 +215,23 @@ test('a visitor fills a cart, makes an account on the spot and still has it', as
   await seen('Your cart');
   expect(screen.getByLabelText('Cooking instructions for Masala Chai')).toBeVisible();
   await waitFor(() => button(/^Place order · ₹/));
+});
+
+test('a sign-in that was left signs nobody in', async () => {
+  await renderApp(`/order/${table}`, { platform });
+  await waitFor(() => button('Add Masala Chai'));
+  fireEvent.press(screen.getByRole('tab', { name: 'Create account' }));
+  type('First name', 'Zoya');
+  type('Last name', 'Khan');
+  type('Mobile number', '98200 41234');
+  type('Password', 'Chai@2026');
+  type('Confirm password', 'Chai@2026');
+  platform.fault({ path: '/auth/guest/login', delay: 300 });
+  press('Create account and continue');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 150)));
+  await act(async () => router.replace('/quote'));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
+  expect(await authStorage.getAccessToken()).toBeNull();
 });
 
 test('food goes to the stay that is open when it is ordered', async () => {

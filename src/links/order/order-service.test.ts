@@ -13,6 +13,7 @@ beforeEach(() => {
 });
 
 test('suggestions are asked for and reported each once, in the numbers that the platform takes', async () => {
+  captured.data = {};
   const dishes = Array.from({ length: 45 }, (_, index) => id(index));
   await service.recommendations(TOKEN, [id(0), ...dishes]);
   await service.trackRecommendations(

@@ -1,8 +1,18 @@
 import { api, type ApiClient } from '@/core/api/api-client';
+import { listOf, recordOf } from '@/core/api/replies';
 import type { OrderLineInput, UpiPayInfo } from '@/core/domain/operations/food';
 import { isUuid } from '@/core/domain/uuid';
 import { InvalidOrderQrError, isOrderQrToken } from '../link-token-rules';
-import type { GuestFoodOrder, QrMenu, QrOrder, QrRecommendations } from './order-records';
+import {
+  foodOrderGaps,
+  qrMenuGaps,
+  qrOrderGaps,
+  recommendationGaps,
+  type GuestFoodOrder,
+  type QrMenu,
+  type QrOrder,
+  type QrRecommendations,
+} from './order-records';
 import type { CartQuote } from '../stay/stay-records';
 import type { QrOrderInput } from './cart/qr-cart-rules';
 
@@ -35,18 +45,19 @@ const ownOrderPath = (orderId: string) => `/fnb/my-orders/${checkId(orderId)}`;
 export function createGuestFnbQrService(client: Pick<ApiClient, 'get' | 'post'>) {
   return {
     async menu(token: string): Promise<QrMenu> {
-      return (await client.get<QrMenu>(`${codePath(token)}/menu`)).data;
+      return recordOf((await client.get<QrMenu>(`${codePath(token)}/menu`)).data, qrMenuGaps);
     },
 
     async quote(token: string, place: QuoteInput, items: OrderLineInput[]): Promise<CartQuote> {
       checkDishes(items);
-      return (await client.post<CartQuote>(`${codePath(token)}/quote`, { ...place, items })).data;
+      const { data } = await client.post<CartQuote>(`${codePath(token)}/quote`, { ...place, items });
+      return recordOf(data, {});
     },
 
     async recommendations(token: string, dishIds: readonly string[]): Promise<QrRecommendations> {
       const itemIds = [...new Set(dishIds.map(checkId))].slice(0, 40);
       const path = `${codePath(token)}/recommendations`;
-      return (await client.post<QrRecommendations>(path, { itemIds })).data;
+      return recordOf((await client.post<QrRecommendations>(path, { itemIds })).data, recommendationGaps);
     },
 
     async trackRecommendations(token: string, events: readonly RecommendationEvent[]): Promise<void> {
@@ -58,7 +69,7 @@ export function createGuestFnbQrService(client: Pick<ApiClient, 'get' | 'post'>)
       await client.post(`${codePath(token)}/recommendations/events`, { events: known.slice(0, 30) });
     },
 
-    async placeOrder(token: string, order: QrOrderInput): Promise<QrOrder> {
+    async placeOrder(token: string, order: QrOrderInput): Promise<QrOrder | undefined> {
       if (order.fulfilment !== 'dine_in' && order.fulfilment !== 'hotel_delivery') {
         throw new Error('Choose dine-in or room delivery');
       }
@@ -69,19 +80,21 @@ export function createGuestFnbQrService(client: Pick<ApiClient, 'get' | 'post'>)
         throw new Error('Open your stay to order to your room');
       }
       checkDishes(order.items);
-      return (await client.post<QrOrder>(`${codePath(token)}/orders`, order)).data;
+      const { data } = await client.post<QrOrder>(`${codePath(token)}/orders`, order);
+      // An empty reply is no failure: the order is there.
+      return data ? recordOf(data, qrOrderGaps) : undefined;
     },
 
     async myOrders(token: string): Promise<QrOrder[]> {
-      return (await client.get<QrOrder[] | undefined>(`${codePath(token)}/orders`)).data ?? [];
+      return listOf((await client.get<QrOrder[]>(`${codePath(token)}/orders`)).data, qrOrderGaps);
     },
 
     async order(token: string, orderId: string): Promise<QrOrder> {
-      return (await client.get<QrOrder>(orderPath(token, orderId))).data;
+      return recordOf((await client.get<QrOrder>(orderPath(token, orderId))).data, qrOrderGaps);
     },
 
     async payInfo(token: string, orderId: string): Promise<UpiPayInfo> {
-      return (await client.get<UpiPayInfo>(`${orderPath(token, orderId)}/payment`)).data;
+      return recordOf((await client.get<UpiPayInfo>(`${orderPath(token, orderId)}/payment`)).data, {});
     },
 
     async submitUtr(token: string, orderId: string, utr: string): Promise<void> {
@@ -90,7 +103,7 @@ export function createGuestFnbQrService(client: Pick<ApiClient, 'get' | 'post'>)
 
     /** The guest's orders at all hotels. */
     async history(): Promise<GuestFoodOrder[]> {
-      return (await client.get<GuestFoodOrder[] | undefined>('/fnb/my-orders')).data ?? [];
+      return listOf((await client.get<GuestFoodOrder[]>('/fnb/my-orders')).data, foodOrderGaps);
     },
 
     async confirmReceived(orderId: string): Promise<void> {

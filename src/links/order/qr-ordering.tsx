@@ -14,7 +14,7 @@ import { CartSheet } from './cart/cart-sheet';
 import { CustomiseSheet } from './menu/customise-sheet';
 import { QrGuestAuth, type AuthMode } from './guest-auth';
 import { MenuPage } from './menu/menu-page';
-import { OrderCards } from './tracking/order-cards';
+import { OrdersUnderWay } from './tracking/orders-under-way';
 import { withDish, withLess, type DishChoice } from './cart/order-draft-rules';
 import { qrOrdersQuery } from './order-queries';
 import type { QrMenu } from './order-records';
@@ -83,7 +83,7 @@ export function QrOrdering({ token, menu, menuQuery, saved }: QrOrderingProps) {
   }
 
   function add(item: MenuItem, suggestion?: QrSuggestion) {
-    if (item.modifierGroups?.length) setCustomised({ item, suggestion });
+    if (item.modifierGroups.length > 0) setCustomised({ item, suggestion });
     else put({ item }, suggestion);
   }
 
@@ -137,7 +137,7 @@ export function QrOrdering({ token, menu, menuQuery, saved }: QrOrderingProps) {
                   onAction={() => void logout()}
                 />
               )}
-              <OrderCards orders={orders.data} onTrack={setTracked} />
+              <OrdersUnderWay orders={orders.data} onTrack={setTracked} />
               {!isOpen && <Notice tone="warning" title={closedNote(menu.outlet) ?? ''} />}
             </>
           }

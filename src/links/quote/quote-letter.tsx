@@ -224,7 +224,7 @@ const styles = StyleSheet.create({
   caption: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary },
   text: { fontSize: 15, lineHeight: 23, color: THEME.colors.text },
   signature: { fontFamily: SERIF, fontSize: 17, lineHeight: 25, color: THEME.colors.text },
-  mail: { minHeight: 44, alignSelf: 'flex-start', justifyContent: 'center' },
+  mail: { minHeight: 48, alignSelf: 'flex-start', justifyContent: 'center' },
   mailText: { fontSize: 15, fontWeight: '600', color: TONE_COLORS.accent.text },
   pressed: { opacity: 0.6 },
   buttons: { gap: 12, marginTop: THEME.spacing.lg },

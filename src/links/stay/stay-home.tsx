@@ -37,10 +37,10 @@ interface StayHomeProps {
 
 export function StayHome({ frame, query, me, onTab }: StayHomeProps) {
   const { hotel, stay, info } = me;
-  const firstName = stay.guestName?.split(' ')[0];
+  const firstName = stay.guestName.split(' ')[0];
   const reviewUrl = safeHttpsUrl(me.reviewUrl);
   const phone = phoneLink(hotel.phone);
-  const facts = Object.entries(info ?? {});
+  const facts = Object.entries(info);
 
   return (
     <OpsScreen

@@ -160,6 +160,7 @@ test('after a rejected payment more dishes join the order, and its new total is 
   type('UPI transaction reference', 'ab 12-34 56');
   press('Close');
 
+  press(/^Order #1047/);
   await pressable('Add items');
   press('Add items');
   await seen('These dishes join the same order. You pay the new total.');
@@ -178,11 +179,48 @@ test('after a rejected payment more dishes join the order, and its new total is 
   await seen(/UTR AB123456/);
 });
 
+test('a request that is half written is not closed without a question', async () => {
+  await renderApp(`/stay/${inHouse}`, { platform });
+  await seen('Hello, Meenakshi');
+  openTab('Requests');
+  press('Something’s broken');
+  type('Message', 'The tap drips');
+  press('Close');
+  expect(told()).toEqual(['Leave without saving?']);
+  expect(screen.getByLabelText('Message')).toHaveProp('value', 'The tap drips');
+  type('Message', '');
+  press('Close');
+  await waitFor(() => expect(screen.queryByLabelText('Message')).toBeNull());
+});
+
+test('a restaurant that closes while the guest pays asks for no more money', async () => {
+  await renderApp(`/stay/${inHouse}`, { platform });
+  await seen('Hello, Meenakshi');
+  await addDish();
+  await pressable(/^Pay ₹242.55 by UPI/);
+  press(/^Pay ₹242.55 by UPI/);
+  await seen(/^1. Pay exactly ₹242.55/);
+  type('UPI transaction reference, required', '412345678901');
+
+  const outlets: { id: string; name: string }[] = await staff('GET /fnb/outlets');
+  const restaurant = outlets.find(({ name }) => name === 'Courtyard Restaurant');
+  await staff(`PATCH /fnb/outlets/${restaurant?.id}`, { openingTime: '19:00', closingTime: '23:00' });
+  await act(async () => void queryClient.invalidateQueries());
+  await seen(/^Please don’t pay now/);
+  expect(screen.queryByText(/Pay exactly|Open UPI app/)).toBeNull();
+  expect(screen.getByRole('button', { name: 'I have paid, place order' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Call the front desk' })).toBeEnabled();
+  // For who has paid, and for when it opens again.
+  expect(screen.getByLabelText('UPI transaction reference, required')).toHaveProp('value', '412345678901');
+});
+
 test('added dishes that were to be paid stay an order of their own when the first payment is rejected', async () => {
   await renderApp(`/stay/${otherRoom}`, { platform });
   await seen('Hello, Oliver');
   const before = await ordersOf(otherRoom);
   openTab('Order');
+  await pressable(/^Order #1047/);
+  press(/^Order #1047/);
   await pressable('Add items (new add-on, paid separately)');
   fireEvent.press(screen.getAllByText('Add items (new add-on, paid separately)')[0] ?? screen.root);
   await seen('Adding to order #1047');

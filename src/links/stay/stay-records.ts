@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type {
   FnbOrderStatus,
@@ -6,23 +7,23 @@ import type {
   OrderSettlement,
   UpiPayInfo,
 } from '@/core/domain/operations/food';
-import type { SectionedMenu } from '../guest-cart-rules';
+import { sectionGaps, type SectionedMenu } from '../guest-cart-rules';
 import type { UpiClaim } from '../upi-claim-rules';
 
 // What the platform tells the guest of one stay.
 
 export interface GuestPortalStay {
   hotel: {
-    name?: string;
+    name: string;
     /** The front desk's. */
-    phone?: string;
-    address?: string;
+    phone: string;
+    address: string;
     /** As the hotel writes it. */
-    checkOutTime?: string;
+    checkOutTime: string;
   };
   stay: {
-    /** Null until a room is assigned. */
-    roomNumber: string | null;
+    /** Empty until a room is assigned. */
+    roomNumber: string;
     arrivalDate: string;
     departureDate: string;
     guestName: string;
@@ -34,18 +35,28 @@ export interface GuestPortalStay {
   features: { ordering?: boolean; requests?: boolean; bill?: boolean; expressCheckout?: boolean };
   /** What the hotel shares, by its label. */
   info: Record<string, string>;
-  reviewUrl: string | null;
+  reviewUrl: string;
 }
+
+export const guestStayGaps: Gaps<GuestPortalStay> = {
+  hotel: { name: '', phone: '', address: '', checkOutTime: '' },
+  stay: { roomNumber: '', guestName: '' },
+  features: {},
+  info: {},
+  reviewUrl: '',
+};
 
 export interface GuestRequest {
   id: string;
   title: string;
   /** "open", "in_progress", "done", "verified" or "cancelled". */
   status: string;
-  message?: string | null;
+  message: string;
   createdAt: string;
-  assignedTo: string | null;
+  assignedTo: string;
 }
+
+export const guestRequestGaps: Gaps<GuestRequest> = { message: '', assignedTo: '' };
 
 export interface GuestBill {
   /** Null until the bill opens at check-in. */
@@ -67,15 +78,19 @@ export interface GuestBill {
   }[];
 }
 
+export const guestBillGaps: Gaps<GuestBill> = { lines: [{ description: '' }] };
+
 export interface GuestOutletMenu extends SectionedMenu {
   id: string;
   name: string;
   isOpen: boolean;
-  openingTime?: string | null;
+  openingTime: string;
   /** False when the outlet can't take orders from the app. */
   takesUpi?: boolean;
   serviceChargePercent?: Amount | null;
 }
+
+export const outletMenuGaps: Gaps<GuestOutletMenu> = { ...sectionGaps, openingTime: '' };
 
 export interface GuestPortalOrder {
   id: string;
@@ -98,11 +113,13 @@ export interface GuestPortalOrder {
   /** On an add-on order, the number of the order that it adds to. */
   parentOrderNumber?: string | number | null;
   /** Who brings it. */
-  assignedTo?: string | null;
+  assignedTo: string;
   /** Why the restaurant refused it. */
-  rejectReason?: string | null;
+  rejectReason: string;
   canAddItems?: boolean;
 }
+
+export const guestOrderGaps: Gaps<GuestPortalOrder> = { items: [{}], assignedTo: '', rejectReason: '' };
 
 /** The platform's price of a cart, and how to pay the hotel before ordering. */
 export interface CartQuote {

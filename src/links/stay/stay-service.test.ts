@@ -10,7 +10,7 @@ const post = jest.fn();
 const service = createGuestStayService({ post, get: jest.fn() } as unknown as AxiosInstance);
 const dish = (menuItemId: string): OrderLineInput => ({ menuItemId, quantity: 1, modifierOptionIds: [] });
 
-beforeEach(() => post.mockReset().mockResolvedValue({ data: { data: 'reply' } }));
+beforeEach(() => post.mockReset().mockResolvedValue({ data: { data: { id: 'o1' } } }));
 
 test('a screenshot travels in a form with the order, and only with a payment', async () => {
   const append = jest.spyOn(FormData.prototype, 'append').mockImplementation();
@@ -22,7 +22,7 @@ test('a screenshot travels in a form with the order, and only with a payment', a
   expect(append).not.toHaveBeenCalled();
 
   const paid = { ...order, outletId: ID, notes: undefined, utr: '412345678901', expectedTotal: 242.55 };
-  await expect(service.placeOrder(TOKEN, paid, PROOF)).resolves.toBe('reply');
+  await expect(service.placeOrder(TOKEN, paid, PROOF)).resolves.toMatchObject({ id: 'o1' });
   expect(append.mock.calls).toEqual([
     ['items', JSON.stringify(order.items)],
     ['idempotencyKey', 'go-1'],

@@ -1,19 +1,25 @@
 import type { AxiosInstance, AxiosResponse } from 'axios';
 import type { ApiEnvelope } from '@/core/api/api-client';
+import { listOf, recordOf } from '@/core/api/replies';
 import { appendFile } from '@/core/device/form-file';
 import type { OrderLineInput, UpiPayInfo } from '@/core/domain/operations/food';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import { createLinkClient } from '../link-client';
 import { InvalidStayLinkError, isStayToken } from '../link-token-rules';
-import type {
-  CartQuote,
-  GuestBill,
-  GuestOutletMenu,
-  GuestPortalOrder,
-  GuestPortalOrderInput,
-  GuestPortalStay,
-  GuestRequest,
+import {
+  guestBillGaps,
+  guestOrderGaps,
+  guestRequestGaps,
+  guestStayGaps,
+  outletMenuGaps,
+  type CartQuote,
+  type GuestBill,
+  type GuestOutletMenu,
+  type GuestPortalOrder,
+  type GuestPortalOrderInput,
+  type GuestPortalStay,
+  type GuestRequest,
 } from './stay-records';
 import type { GuestRequestInput } from './stay-rules';
 
@@ -36,39 +42,50 @@ async function orderForm(order: object, proof: PickedImage): Promise<FormData> {
   return form;
 }
 
-type Reply<Data> = AxiosResponse<Partial<ApiEnvelope<Data>> | undefined>;
+type Reply<Data> = AxiosResponse<Partial<ApiEnvelope<Data | null>> | undefined>;
+
+/** An empty reply is no failure: the order is there. */
+const placed = (order: GuestPortalOrder | null | undefined) =>
+  order ? recordOf(order, guestOrderGaps) : undefined;
 
 export function createGuestStayService(http: Pick<AxiosInstance, 'get' | 'post'>) {
-  async function get<Data>(token: string, path: string): Promise<Data> {
+  async function get<Data>(token: string, path: string): Promise<Data | null | undefined> {
     const { data }: Reply<Data> = await http.get(`/guest-portal${path}`, guestAccess(token));
-    return data?.data as Data;
+    return data?.data;
   }
 
-  async function post<Data>(token: string, path: string, body: object = {}): Promise<Data> {
+  async function post<Data>(
+    token: string,
+    path: string,
+    body: object = {},
+  ): Promise<Data | null | undefined> {
     const { data }: Reply<Data> = await http.post(`/guest-portal${path}`, body, guestAccess(token));
-    return data?.data as Data;
+    return data?.data;
   }
 
   return {
-    me: (token: string) => get<GuestPortalStay>(token, '/me'),
+    me: async (token: string) => recordOf(await get<GuestPortalStay>(token, '/me'), guestStayGaps),
 
-    menu: async (token: string) => (await get<GuestOutletMenu[] | undefined>(token, '/menu')) ?? [],
+    menu: async (token: string) => listOf(await get<GuestOutletMenu[]>(token, '/menu'), outletMenuGaps),
 
-    orders: async (token: string) => (await get<GuestPortalOrder[] | undefined>(token, '/orders')) ?? [],
+    orders: async (token: string) => listOf(await get<GuestPortalOrder[]>(token, '/orders'), guestOrderGaps),
 
     async quote(token: string, outletId: string, items: OrderLineInput[]): Promise<CartQuote> {
       checkDishes(items);
-      return post(token, '/orders/quote', { outletId: pathId(outletId), items });
+      const cart = { outletId: pathId(outletId), items };
+      return recordOf(await post<CartQuote>(token, '/orders/quote', cart), {});
     },
 
+    /** Gives the order, unless the reply leaves it out. */
     async placeOrder(
       token: string,
       order: GuestPortalOrderInput,
       proof?: PickedImage | null,
-    ): Promise<GuestPortalOrder> {
+    ): Promise<GuestPortalOrder | undefined> {
       pathId(order.outletId);
       checkDishes(order.items);
-      return post(token, '/orders', proof ? await orderForm(order, proof) : order);
+      const body = proof ? await orderForm(order, proof) : order;
+      return placed(await post<GuestPortalOrder>(token, '/orders', body));
     },
 
     /** Gives the order that took the dishes: the same one, or a new one beside it. */
@@ -77,14 +94,15 @@ export function createGuestStayService(http: Pick<AxiosInstance, 'get' | 'post'>
       orderId: string,
       added: AddedItemsInput,
       proof?: PickedImage | null,
-    ): Promise<{ order: GuestPortalOrder }> {
+    ): Promise<GuestPortalOrder | undefined> {
       checkDishes(added.items);
       const path = `/orders/${pathId(orderId)}/items`;
-      return post(token, path, proof && added.utr ? await orderForm(added, proof) : added);
+      const body = proof && added.utr ? await orderForm(added, proof) : added;
+      return placed((await post<{ order: GuestPortalOrder }>(token, path, body))?.order);
     },
 
     payInfo: async (token: string, orderId: string) =>
-      get<UpiPayInfo>(token, `/orders/${pathId(orderId)}/pay`),
+      recordOf(await get<UpiPayInfo>(token, `/orders/${pathId(orderId)}/pay`), {}),
 
     async submitPayment(
       token: string,
@@ -99,15 +117,16 @@ export function createGuestStayService(http: Pick<AxiosInstance, 'get' | 'post'>
       await post(token, path, form);
     },
 
-    requests: async (token: string) => (await get<GuestRequest[] | undefined>(token, '/requests')) ?? [],
+    requests: async (token: string) =>
+      listOf(await get<GuestRequest[]>(token, '/requests'), guestRequestGaps),
 
     async createRequest(token: string, request: GuestRequestInput): Promise<void> {
       await post(token, '/requests', request);
     },
 
-    bill: (token: string) => get<GuestBill>(token, '/folio'),
+    bill: async (token: string) => recordOf(await get<GuestBill>(token, '/folio'), guestBillGaps),
 
-    requestCheckout: (token: string) => post<{ message?: string } | undefined>(token, '/checkout-request'),
+    requestCheckout: (token: string) => post<{ message?: string }>(token, '/checkout-request'),
   };
 }
 

@@ -118,7 +118,7 @@ function Day({ day, clockOffset, write, send, compact, onOpen }: DayProps) {
       right={<Pill text={status?.label ?? 'Not marked'} tone={status?.tone} />}
       style={[styles.card, isOpen && styles.open]}
     >
-      {missedCheckouts > 0 && (
+      {!!missedCheckouts && (
         <Text style={styles.missed}>
           {missedCheckouts === 1
             ? '1 earlier shift without a checkout. Ask your manager to correct it.'

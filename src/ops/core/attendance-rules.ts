@@ -28,7 +28,8 @@ type Times = Pick<
 /** `now` is the server's: a phone with a wrong clock would show a wrong time worked. */
 export function liveShiftSeconds(shift: Times | null | undefined, now: number): ShiftSeconds {
   if (!shift) return { worked: 0, onBreak: 0, breaks: 0 };
-  const { breakSeconds, openBreak } = shift;
+  const { openBreak } = shift;
+  const breakSeconds = shift.breakSeconds ?? 0;
   if (shift.checkOutAt) return { worked: shift.workedSeconds ?? 0, onBreak: 0, breaks: breakSeconds };
 
   const secondsSince = (instant: string) => Math.max(0, (now - (instantOf(instant) ?? now)) / 1000);
@@ -62,6 +63,9 @@ export function formatDuration(seconds: number | null | undefined): string {
   const hours = Math.floor(minutes / 60);
   return hours > 0 ? `${hours}h ${twoDigits(minutes % 60)}m` : `${minutes}m`;
 }
+
+export const formatMinutes = (minutes: number | null | undefined): string =>
+  formatDuration(minutes && minutes * 60);
 
 /** "1:02:05". */
 export function formatClock(seconds: number): string {

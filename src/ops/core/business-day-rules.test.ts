@@ -6,6 +6,8 @@ const day = (row: Partial<DailyReportRow>): DailyReportRow => ({
   totalRevenue: 0,
   occupiedRooms: 0,
   occupancyPercent: 0,
+  revenueByCategory: {},
+  paymentsByMethod: {},
   ...row,
 });
 
@@ -48,7 +50,11 @@ test('what is still open before a day is closed', () => {
   const desk = { pendingArrivals: [arrival], overdueDepartures: [departure, departure] };
   const order = { id: 'o', orderNumber: '1', total: 5, status: 'served' };
   const fnb = { unsettledOrders: [order], openShifts: [1], folioMismatches: [], pendingUpiPayments: [1, 2] };
-  expect(auditWarnings(desk)).toEqual(['1 arrival(s) not checked in', '2 overdue departure(s)']);
+  const settled = { unsettledOrders: [], openShifts: [], folioMismatches: [], pendingUpiPayments: [] };
+  expect(auditWarnings({ ...desk, fnb: settled })).toEqual([
+    '1 arrival(s) not checked in',
+    '2 overdue departure(s)',
+  ]);
   expect(auditWarnings({ pendingArrivals: [], overdueDepartures: [], fnb })).toEqual([
     '1 unsettled restaurant order(s)',
     '1 cashier till(s) still open',

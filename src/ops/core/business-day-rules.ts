@@ -13,9 +13,9 @@ export interface DaySummary {
   byMethod: Record<string, number>;
 }
 
-function sumByKey(maps: (Record<string, Amount> | null | undefined)[]): Record<string, number> {
+function sumByKey(maps: Record<string, Amount>[]): Record<string, number> {
   const sums = new Map<string, number>();
-  for (const [key, amount] of maps.flatMap((map) => Object.entries(map ?? {}))) {
+  for (const [key, amount] of maps.flatMap((map) => Object.entries(map))) {
     sums.set(key, (sums.get(key) ?? 0) + amountOf(amount));
   }
   return Object.fromEntries(sums);
@@ -25,7 +25,7 @@ export function summarizeDays(rows: readonly DailyReportRow[]): DaySummary {
   const sumOf = (read: (row: DailyReportRow) => Amount | undefined) =>
     rows.reduce((sum, row) => sum + amountOf(read(row)), 0);
   const roomNights = sumOf((row) => row.occupiedRooms);
-  const roomRevenue = sumOf((row) => row.revenueByCategory?.room);
+  const roomRevenue = sumOf((row) => row.revenueByCategory.room);
   return {
     revenue: sumOf((row) => row.totalRevenue),
     roomNights,
@@ -43,13 +43,13 @@ export function auditWarnings({
   overdueDepartures,
   fnb,
 }: Pick<NightAuditPreview, 'pendingArrivals' | 'overdueDepartures' | 'fnb'>): string[] {
-  const open: [readonly unknown[] | undefined, string][] = [
+  const open: [readonly unknown[], string][] = [
     [pendingArrivals, 'arrival(s) not checked in'],
     [overdueDepartures, 'overdue departure(s)'],
-    [fnb?.unsettledOrders, 'unsettled restaurant order(s)'],
-    [fnb?.openShifts, 'cashier till(s) still open'],
-    [fnb?.folioMismatches, 'room-posted order(s) not matching the folio'],
-    [fnb?.pendingUpiPayments, 'UPI payment(s) waiting for verification'],
+    [fnb.unsettledOrders, 'unsettled restaurant order(s)'],
+    [fnb.openShifts, 'cashier till(s) still open'],
+    [fnb.folioMismatches, 'room-posted order(s) not matching the folio'],
+    [fnb.pendingUpiPayments, 'UPI payment(s) waiting for verification'],
   ];
-  return open.flatMap(([list, text]) => (list?.length ? [`${list.length} ${text}`] : []));
+  return open.flatMap(([list, text]) => (list.length > 0 ? [`${list.length} ${text}`] : []));
 }

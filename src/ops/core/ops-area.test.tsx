@@ -14,6 +14,7 @@ import { businessDate, openNextDay } from '../../../platform/hotels/business-day
 import { sampleId } from '../../../platform/sample-id';
 import { OpsGate } from './ops-gate';
 import { useOpenProperty } from './ops-provider';
+import { opsService } from './ops-service';
 
 const CONTEXT = '/ops/properties/*/context';
 const CAMP = 'Dune & Lantern Camp';
@@ -79,6 +80,26 @@ test('a screen outside the role leads home', async () => {
   expect(router.canGoBack()).toBe(false);
 });
 
+test('a refused reading closes what the role no longer includes, and rights that stay are asked for once', async () => {
+  const { platform } = await renderApp('/(ops)/front-desk', { as: 'staff' });
+  await seen(/^Arrivals/);
+  const rights = jest.spyOn(opsService, 'context');
+  const readDesk = () =>
+    act(() => queryClient.refetchQueries({ predicate: ({ queryKey }) => queryKey.includes('desk') }));
+  platform.fault({ path: '/ops/properties/*/front-desk/*', status: 403, times: 2 });
+  await readDesk();
+  await readDesk();
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(rights).toHaveBeenCalledTimes(1);
+  await readDesk();
+
+  const member = `/ops/properties/${sampleId('hotel', 2)}/staff/${sampleId('member', 1)}`;
+  await platform.act('hotelier', `PATCH ${member}`, { role: 'kitchen' });
+  await readDesk();
+  await seen('No access');
+  rights.mockRestore();
+});
+
 test('another property gets a fresh form, and the homes do not pile up', async () => {
   await renderApp('/(ops)', { as: 'hotelier', screens });
   await seen('Choose property');
@@ -124,6 +145,36 @@ test('a day that was closed elsewhere shows when the app comes back', async () =
   act(() => focusManager.setFocused(false));
   act(() => focusManager.setFocused(true));
   await seen(`Business date ${shortDate(businessDate(platform.world, coralHouse))}`);
+});
+
+test('a home that stays open takes the day that was closed elsewhere, with all that goes by it', async () => {
+  const { platform } = await renderApp('/(ops)', { as: 'smallHotelier' });
+  const key = ['ops', sampleAccounts.smallHotelier.id, coralHouse];
+  await seen(`Business date ${shortDate(businessDate(platform.world, coralHouse))}`);
+  await seen('Last 7 days');
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  openNextDay(platform.world, coralHouse);
+
+  const audit = () =>
+    queryClient.getQueryData<{ businessDate: string }>([...key, 'na-preview'])?.businessDate;
+  const poll = () => act(() => queryClient.refetchQueries({ queryKey: [...key, 'desk-dashboard'] }));
+  const contexts = jest.spyOn(opsService, 'context');
+  await poll();
+  expect(contexts).not.toHaveBeenCalled();
+  queryClient.setQueryData([...key, 'context'], (data) => data, { updatedAt: Date.now() - 60_000 });
+  await poll();
+  const next = businessDate(platform.world, coralHouse);
+  await seen(`Business date ${shortDate(next)}`);
+  await waitFor(() => expect(audit()).toBe(next));
+  expect(contexts).toHaveBeenCalledTimes(1);
+  contexts.mockRestore();
+});
+
+test('back leads out of an operations area that was opened by its address', async () => {
+  await renderApp('/(ops)', { as: 'smallHotelier' });
+  await seen(/^Business date \d/);
+  press('Back');
+  await waitFor(() => expect(screen.queryByText(/^Business date \d/)).toBeNull());
 });
 
 test('a temporary password is changed before anything else opens', async () => {

@@ -1,4 +1,4 @@
-import { skipToken, useQuery, useQueryClient } from '@tanstack/react-query';
+import { partialMatchKey, skipToken, useQuery, useQueryClient, type Query } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import {
   createContext,
@@ -7,16 +7,17 @@ import {
   useEffect,
   useEffectEvent,
   useMemo,
+  useRef,
   useState,
   type PropsWithChildren,
 } from 'react';
-import { listOf } from '@/core/api/replies';
 import { can, canAny } from '@/core/domain/operations/ops-permissions';
+import { apiStatus } from '@/core/format/api-error';
 import { useAuth } from '@/core/session/session-provider';
 import { opsPropertyStorage } from '@/core/session/storage';
 import { opsService } from './ops-service';
 import { currentProperty, isRefused, opsStatus, type PropertyChoice } from './property-rules';
-import type { OpenProperty, OpsState } from './records/property';
+import type { OpenProperty, OpsContext, OpsState } from './records/property';
 
 const OpsStateContext = createContext<OpsState | null>(null);
 
@@ -59,13 +60,14 @@ export function OpsProvider({ children }: PropsWithChildren) {
     enabled: userId !== null,
   });
 
+  useContextBesidePolls(userId, propertyId);
+  useRefreshOnNewDay(userId, context.data);
+
   const status = opsStatus(list, choice, context);
 
   const state = useMemo<OpsState>(() => {
     const properties = list.data ?? [];
-    const scope = context.data
-      ? { role: context.data.role, permissions: listOf(context.data.permissions) }
-      : null;
+    const scope = context.data ?? null;
     const keyFor: OpsState['keyFor'] = (...parts) => ['ops', userId, propertyId, ...parts];
 
     return {
@@ -126,6 +128,55 @@ export function OpsProvider({ children }: PropsWithChildren) {
   useEffect(() => forgetRefused(), [context.error]);
 
   return <OpsStateContext value={state}>{children}</OpsStateContext>;
+}
+
+/** So that each reading of a poll that runs every minute finds the one before too old. */
+const CONTEXT_AGE = 45_000;
+
+/**
+ * Boards stay open all day, while a colleague closes the business day or midnight passes: as long as anything of the
+ * property is read again, its context is too. A reading that is refused tells of rights that have changed: then they are
+ * read at once, and once until it succeeds.
+ */
+function useContextBesidePolls(userId: string | null, propertyId: string | null): void {
+  const queryClient = useQueryClient();
+  useEffect(() => {
+    if (!propertyId) return;
+    const ofProperty = ['ops', userId, propertyId];
+    const context = [...ofProperty, 'context'];
+    const refused = new WeakSet<Query>();
+    const readAgain = () => void queryClient.refetchQueries({ queryKey: context }, { cancelRefetch: false });
+    return queryClient.getQueryCache().subscribe((event) => {
+      if (event.type !== 'updated') return;
+      const { query, action } = event;
+      if (!partialMatchKey(query.queryKey, ofProperty) || partialMatchKey(query.queryKey, context)) return;
+      if (action.type === 'success') {
+        refused.delete(query);
+        const readAt = queryClient.getQueryState(context)?.dataUpdatedAt;
+        if (readAt && Date.now() - readAt > CONTEXT_AGE) readAgain();
+      }
+      if (action.type !== 'error' || apiStatus(action.error) !== 403 || refused.has(query)) return;
+      refused.add(query);
+      readAgain();
+    });
+  }, [queryClient, userId, propertyId]);
+}
+
+/** With a new business or calendar date, arrivals, figures and whatever else goes by it are others. */
+function useRefreshOnNewDay(userId: string | null, context: OpsContext | undefined): void {
+  const queryClient = useQueryClient();
+  const known = useRef<OpsContext>(undefined);
+  useEffect(() => {
+    const before = known.current;
+    known.current = context;
+    if (!before || !context || before.propertyId !== context.propertyId) return;
+    const { propertyId, businessDate, calendarDate } = context;
+    if (before.businessDate === businessDate && before.calendarDate === calendarDate) return;
+    void queryClient.invalidateQueries({
+      queryKey: ['ops', userId, propertyId],
+      predicate: ({ queryKey }) => queryKey[3] !== 'context',
+    });
+  }, [queryClient, userId, context]);
 }
 
 /** The choice of this user, read from the phone; null until then. */

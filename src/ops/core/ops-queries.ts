@@ -7,17 +7,10 @@ import type { DeskList } from './records/stay';
 
 type Open = Pick<OpenProperty, 'propertyId' | 'keyFor'>;
 
-/** An empty reply tells nothing about the hotel, and must not be shown as zeros. */
-async function filled<Reply>(request: Promise<Reply>): Promise<NonNullable<Reply>> {
-  const reply = await request;
-  if (reply === null || reply === undefined) throw new Error('The server sent an empty reply');
-  return reply;
-}
-
 export const deskFiguresQuery = ({ propertyId, keyFor }: Open) =>
   queryOptions({
     queryKey: keyFor('desk-dashboard'),
-    queryFn: () => filled(opsService.frontDeskDashboard(propertyId)),
+    queryFn: () => opsService.frontDeskDashboard(propertyId),
   });
 
 export const deskListQuery = ({ propertyId, keyFor }: Open, list: DeskList) =>
@@ -32,21 +25,20 @@ export const dailyReportQuery = ({ propertyId, keyFor }: Open, from: string, to:
 export const nightAuditQuery = ({ propertyId, keyFor }: Open) =>
   queryOptions({
     queryKey: keyFor('na-preview'),
-    queryFn: () => filled(opsService.nightAuditPreview(propertyId)),
+    queryFn: () => opsService.nightAuditPreview(propertyId),
   });
 
 export const housekeepingBoardQuery = ({ propertyId, keyFor }: Open) =>
   queryOptions({
     queryKey: keyFor('hk-board'),
-    queryFn: () => filled(opsService.housekeepingBoard(propertyId)),
+    queryFn: () => opsService.housekeepingBoard(propertyId),
   });
 
 /** Those of the signed-in user that are not done. */
 export const myOpenTasksQuery = ({ propertyId, keyFor }: Open) =>
   queryOptions({
     queryKey: keyFor('tasks', 'mine-open'),
-    queryFn: () =>
-      filled(opsService.tasks(propertyId, { statuses: ['open', 'in_progress'], mine: true, limit: 20 })),
+    queryFn: () => opsService.tasks(propertyId, { statuses: ['open', 'in_progress'], mine: true, limit: 20 }),
   });
 
 export const taskAssigneesQuery = ({ propertyId, keyFor }: Open) =>
@@ -62,11 +54,11 @@ export const outletsQuery = ({ propertyId, keyFor }: Open) =>
 export const kitchenQuery = ({ propertyId, keyFor }: Open, outletId: string, station = '') =>
   queryOptions({
     queryKey: keyFor('kds', outletId, station),
-    queryFn: () => filled(opsService.kds(propertyId, outletId, station || undefined)),
+    queryFn: () => opsService.kds(propertyId, outletId, station || undefined),
   });
 
 export const foliosQuery = ({ propertyId, keyFor }: Open, status: 'open' | 'closed', page: number) =>
   queryOptions({
     queryKey: keyFor('folios', status, page),
-    queryFn: () => filled(opsService.folios(propertyId, status, page)),
+    queryFn: () => opsService.folios(propertyId, status, page),
   });

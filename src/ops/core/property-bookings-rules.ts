@@ -40,7 +40,7 @@ export function bookingListParams({ page, limit, status, search = '' }: BookingL
   };
 }
 
-export function partyLabel(adults: number, children?: number): string {
+export function partyLabel(adults?: number | null, children?: number | null): string {
   const party = counted(adults, 'adult');
   return children ? `${party} · ${counted(children, 'child', 'children')}` : party;
 }

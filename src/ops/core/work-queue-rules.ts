@@ -1,3 +1,4 @@
+import { byText } from '@/core/format/words';
 import { lookUp } from '@/core/domain/look-up';
 import { canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { instantOf } from '@/core/format/calendar';
@@ -31,10 +32,7 @@ function cleaningRank(room: RoomState & Pick<HousekeepingRoom, 'arrivalToday'>):
 export function cleaningOrder<Room extends Parameters<typeof cleaningRank>[0] & { number: string }>(
   rooms: readonly Room[],
 ): Room[] {
-  return [...rooms].sort(
-    (a, b) =>
-      cleaningRank(a) - cleaningRank(b) || a.number.localeCompare(b.number, undefined, { numeric: true }),
-  );
+  return [...rooms].sort((a, b) => cleaningRank(a) - cleaningRank(b) || byText(a.number, b.number));
 }
 
 /** What a room's state can be set to. */

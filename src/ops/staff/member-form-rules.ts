@@ -40,7 +40,7 @@ export function staffForm(member?: StaffMember | null): StaffForm {
     jobTitle: member?.jobTitle ?? '',
     password: '',
     role: member?.role ?? StaffRole.FRONT_DESK,
-    allProperties: member?.propertyIds === null,
+    allProperties: !!member && !member.propertyIds,
     status: member?.status ?? 'active',
     grants: [...(member?.grants ?? [])],
     revokes: [...(member?.revokes ?? [])],
@@ -151,7 +151,7 @@ export function buildUpdateStaff(
   if (jobTitle.length > 100) return refused(JOB_TITLE_ISSUE);
   if (jobTitle !== (member.jobTitle ?? '')) changes.jobTitle = jobTitle;
   if (form.status !== member.status) changes.status = form.status;
-  if (actor.myRole === StaffRole.OWNER && form.allProperties !== (member.propertyIds === null)) {
+  if (actor.myRole === StaffRole.OWNER && form.allProperties !== !member.propertyIds) {
     changes.propertyIds = form.allProperties ? null : [actor.propertyId];
   }
 

@@ -1,5 +1,5 @@
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
-import { isFound, personName } from '@/core/format/words';
+import { byText, isFound, personName } from '@/core/format/words';
 import type { StaffMember, StaffStatus } from '../core/records/staff';
 
 export function fullName(member: Pick<StaffMember, 'firstName' | 'lastName'>): string {
@@ -30,7 +30,6 @@ export function filterStaff(
     .filter((member) => isFound(search.trim(), texts(member)))
     .sort(
       (a, b) =>
-        Number(b.status === 'active') - Number(a.status === 'active') ||
-        fullName(a).localeCompare(fullName(b)),
+        Number(b.status === 'active') - Number(a.status === 'active') || byText(fullName(a), fullName(b)),
     );
 }

@@ -1,4 +1,4 @@
-import { isFound } from '@/core/format/words';
+import { byText, isFound } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import type { Supplier } from '../core/records/purchasing';
 import type { StockItem, StockLocation } from '../core/records/stock';
@@ -11,7 +11,7 @@ const MAX_SHOWN = 60;
 export function activeLocations(locations: readonly StockLocation[] | null | undefined): StockLocation[] {
   return (locations ?? [])
     .filter((location) => location.isActive)
-    .sort((a, b) => Number(b.isDefault) - Number(a.isDefault) || a.name.localeCompare(b.name));
+    .sort((a, b) => Number(b.isDefault) - Number(a.isDefault) || byText(a.name, b.name));
 }
 
 /**

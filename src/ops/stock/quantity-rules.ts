@@ -66,6 +66,11 @@ export function unitCostText(cost: Amount): string {
   return value < 1 ? moneyText('en-IN', value, 'INR', { maximumFractionDigits: 4 }) : money(value);
 }
 
+export const costPerUnit = (cost: Amount, unit: string) => `${unitCostText(cost)}/${unit || 'unit'}`;
+
+/** As the server sends it. */
+export const percentText = (percent: Amount | null | undefined) => (percent == null ? '—' : `${percent}%`);
+
 export function qty(value: Amount | null | undefined, unit?: string | null): string {
   const text = round3(value)
     .toFixed(3)

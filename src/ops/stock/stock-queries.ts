@@ -1,10 +1,9 @@
-import { hashKey, keepPreviousData, useQueryClient } from '@tanstack/react-query';
+import { keepPreviousData, useQueryClient } from '@tanstack/react-query';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useOpenProperty } from '../core/ops-provider';
 import { opsService } from '../core/ops-service';
 import type { MovementFilter } from '../core/movement-params';
 import type { OpsKeyPart } from '../core/records/property';
-import type { StockMovement } from '../core/records/stock';
 import type { PurchaseOrderStatus } from '../core/service/closed-values';
 
 // All that the stock screens read, each defined once: sales and colleagues change it while a screen is open.
@@ -86,11 +85,6 @@ export function useStockMovements(filter: MovementFilter, { enabled }: Options =
   return useCurrentQuery({
     queryKey: key('movements', filter),
     queryFn: () => opsService.stockMovements(propertyId, filter),
-    // More of the same keeps what is there already; other filters start with nothing.
-    placeholderData: (shown: StockMovement[] | undefined, query) =>
-      hashKey([{ ...Object(query?.queryKey.at(-1)), limit: filter.limit }]) === hashKey([filter])
-        ? shown
-        : undefined,
     enabled,
   });
 }

@@ -6,6 +6,7 @@ import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { sampleId } from '../../../platform/sample-id';
 import { itemId } from '../../../platform/stock/sample-catalogue';
+import { opsService } from '../core/ops-service';
 import type { Recipe, StockItemDetail, StockLocation, StockMovement } from '../core/records/stock';
 
 const STOCK = `/ops/properties/${sampleId('hotel', 2)}/stock`;
@@ -183,6 +184,23 @@ test('an item that a colleague switches off meanwhile is not written off unseen'
   await press('Record wastage');
   await told('Wastage recorded');
   expect((await detailOf('Ghee')).item.onHand).toBe(before.item.onHand);
+});
+
+test('the ledger keeps what it shows when more of it can’t be read', async () => {
+  const movement = (await detailOf('Milk')).movements[0];
+  const rows = Array.from({ length: 100 }, (_, row) => ({ ...movement, id: `row ${row}`, itemName: 'Milk' }));
+  const read = jest.spyOn(opsService, 'stockMovements').mockResolvedValue(rows as StockMovement[]);
+  await open('/movements');
+  await waitFor(() => expect(button('Show up to 250')).toBeEnabled());
+  read.mockRejectedValue(new Error('No connection'));
+  await press('Show up to 250');
+  await seen('Could not load movements');
+  expect(screen.getAllByText('Milk').length).toBeGreaterThan(1);
+
+  read.mockResolvedValue([...rows, { ...movement, id: 'one more', itemName: 'Milk' }] as StockMovement[]);
+  await press('Show up to 250');
+  await seen('101 movement(s)');
+  read.mockRestore();
 });
 
 test('who may only receive goods sees stock, but nothing that changes it', async () => {

@@ -1,4 +1,4 @@
-import { StyleSheet, Switch, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { formatDate, toLocalDateString } from '@/core/format/dates';
 import { readableError } from '@/core/format/readable-error';
@@ -51,14 +51,23 @@ export function OfferCard({ offer, hotels, write, isResting, isOpening, onEdit }
       <RecordCard
         title={title}
         right={
-          <Switch
-            accessibilityLabel={`${isActive ? 'Pause' : 'Activate'} ${title}`}
-            value={isActive}
-            onValueChange={setActive}
-            disabled={isHeld}
-            trackColor={{ true: THEME.colors.success, false: THEME.colors.borderDark }}
-            thumbColor={THEME.colors.surface}
-          />
+          <View style={styles.switch}>
+            <Pressable
+              accessible={false}
+              tabIndex={-1}
+              disabled={isHeld}
+              onPress={() => setActive(!isActive)}
+              style={StyleSheet.absoluteFill}
+            />
+            <Switch
+              accessibilityLabel={`${isActive ? 'Pause' : 'Activate'} ${title}`}
+              value={isActive}
+              onValueChange={setActive}
+              disabled={isHeld}
+              trackColor={{ true: THEME.colors.success, false: THEME.colors.borderDark }}
+              thumbColor={THEME.colors.surface}
+            />
+          </View>
         }
         actions={
           <EditDeleteButtons
@@ -134,6 +143,16 @@ function whereOf(offer: Promotion, hotels: readonly Hotel[]): string {
 
 const styles = StyleSheet.create({
   paused: { opacity: 0.7 },
+  // Reacts on far more than the switch takes, up to the card's corner.
+  switch: {
+    minWidth: 72,
+    minHeight: 48,
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    marginVertical: -14,
+    marginRight: -8,
+    paddingRight: 8,
+  },
   badges: { flexDirection: 'row', gap: 6, marginTop: 6 },
   offer: {
     flexDirection: 'row',

@@ -70,7 +70,7 @@ export function EditedOffer({
   function bodyOf(entries: PromotionForm) {
     const issue = promotionIssue(entries);
     return issue
-      ? refused(issue.message)
+      ? refused(issue.message, issue.field)
       : ({ ok: true, value: promotionPayload(entries, isHotelier) } as const);
   }
   const form = useRecordForm(offers, offers.data ?? [], stored, bodyOf, {
@@ -119,8 +119,8 @@ interface OfferSheetProps extends Omit<EditorProps, 'offers'> {
 function OfferSheet({ title, saveLabel, form, hotels, isHotelier, onClose, onSave }: OfferSheetProps) {
   function handleSave() {
     const issue = promotionIssue(form.entries);
-    if (issue) showAlert(issue.title, issue.message);
-    else onSave();
+    if (!issue) return onSave();
+    showAlert(issue.title, issue.message, [{ text: 'OK', onPress: () => form.refuse(null, issue.field) }]);
   }
 
   return (

@@ -241,23 +241,25 @@ const LIMITS = [
 interface PromotionIssue {
   title: string;
   message: string;
+  field?: keyof PromotionForm;
 }
 
 const isBackwards = (start: string, end: string) => start !== '' && end !== '' && start > end;
 
 /** What is wrong first. */
 export function promotionIssue(form: PromotionForm): PromotionIssue | null {
-  const issue = (title: string, message: string) => ({ title, message });
-  if (!form.title.trim()) return issue('Required', 'Enter an offer title.');
-  if (form.kind === 'COUPON' && !form.code.trim()) return issue('Required', 'Enter a coupon code.');
+  const issue = (title: string, message: string, field?: keyof PromotionForm) => ({ title, message, field });
+  if (!form.title.trim()) return issue('Required', 'Enter an offer title.', 'title');
+  if (form.kind === 'COUPON' && !form.code.trim()) return issue('Required', 'Enter a coupon code.', 'code');
   const value = numberOf(form.discountValue) ?? 0;
-  if (value <= 0) return issue('Required', 'Enter a discount value.');
+  if (value <= 0) return issue('Required', 'Enter a discount value.', 'discountValue');
   if (form.discountType === 'PERCENTAGE' && value > 90) {
-    return issue('Check discount', 'Percentage discount cannot exceed 90%.');
+    return issue('Check discount', 'Percentage discount cannot exceed 90%.', 'discountValue');
   }
   // Sent unread, "1,200" would take the cap off the discount.
   const limit = LIMITS.find(({ key }) => form[key].trim() && !((numberOf(form[key]) ?? -1) >= 0));
-  if (limit) return issue('Check limits', `${limit.label} must be a number of 0 or more, or blank.`);
+  if (limit)
+    return issue('Check limits', `${limit.label} must be a number of 0 or more, or blank.`, limit.key);
   if (form.scope === 'HOTEL' && form.hotelIds.length === 0) {
     return issue('Select hotels', 'Choose at least one hotel.');
   }

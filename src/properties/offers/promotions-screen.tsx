@@ -11,7 +11,7 @@ import { Segmented } from '@/core/ui/fields/segmented';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
-import { HotelChips } from '../../core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { OfferCard } from './offer-card';
 import { EditedOffer, NewOffer } from './offer-editor';
 import { offerHotelsQuery, offersQuery, refreshOffers } from './offer-queries';
@@ -62,7 +62,7 @@ export function AdminPromotionsScreen() {
           <>
             <Segmented options={KINDS} value={kind} onChange={setKind} />
             {hotels.data && hotels.data.length > 1 && (
-              <HotelChips hotels={[EVERY_HOTEL, ...hotels.data]} chosenId={hotelId} onChoose={setHotelId} />
+              <NameChips of={[EVERY_HOTEL, ...hotels.data]} chosenId={hotelId} onChoose={setHotelId} />
             )}
           </>
         }

@@ -190,6 +190,7 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
 
       {!isReadOnly && (
         <SubmitButton
+          atFoot
           form={form}
           title="Save payment settings"
           onPress={() => form.send(paymentsService.updateHotelPaymentSettings)}

@@ -7,7 +7,7 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import type { FormFields } from './form-fields';
 import { FormSection } from './form-section';
-import { PROPERTY_POLICIES } from './property-form-rules';
+import { PROPERTY_POLICIES, withDeposit } from './property-form-rules';
 
 interface PoliciesTabProps extends FormFields {
   /** An administrator has locked the deposit settings for the hotel's owner. */
@@ -58,7 +58,7 @@ export function PoliciesTab({ entries, edit, isLocked, isDepositLocked }: Polici
             label="Partial Deposit Required"
             hint="Require partial advance payment to secure bookings"
             value={partialDepositEnabled}
-            onChange={(value) => edit({ partialDepositEnabled: value })}
+            onChange={(value) => edit(withDeposit(value, entries))}
             disabled={restsDeposit}
           />
           {partialDepositEnabled && (

@@ -1,17 +1,19 @@
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { hotelOf } from '@/core/testing/records';
 import {
   keptDespiteRemoval,
   PROPERTY_POLICIES,
   propertyEntries,
   propertyPayload,
   validate,
+  withDeposit,
   type PropertyEntries,
 } from './property-form-rules';
 import { findCreated, saveReport } from './property-save-rules';
 import { categoriesToSend } from './room-category-rules';
 import { readTaxRate, taxInfoOf } from './tax-info-rules';
 
-const hotel: Hotel = {
+const hotel = hotelOf({
   id: 'h1',
   name: 'Mill House',
   addressLine1: '4 Weir Lane',
@@ -21,7 +23,7 @@ const hotel: Hotel = {
   phone: '+91 1905 555',
   website: 'https://mill.example',
   starRating: 0,
-};
+});
 
 /** The body that an edit sends, as JSON carries it. */
 function sent(record: Hotel, edited: Partial<PropertyEntries> = {}, isAdmin = false) {
@@ -100,6 +102,13 @@ test.each<[string, Partial<PropertyEntries>, string | undefined, string?]>([
   expect(issue?.message ?? '').toContain(message);
 });
 
+test('a deposit that is switched on is never one of nothing', () => {
+  const entries = { ...propertyEntries(hotel), advancePaymentPercent: 0 };
+  expect(withDeposit(true, entries).advancePaymentPercent).toBe(25);
+  expect(withDeposit(true, { ...entries, advancePaymentPercent: 40 }).advancePaymentPercent).toBe(40);
+  expect(withDeposit(false, entries).advancePaymentPercent).toBe(0);
+});
+
 test.each([
   ['7.', 7, '7.'],
   ['7.5', 7.5, '7.5'],
@@ -115,7 +124,7 @@ test.each([
 });
 
 test('tax details start from the hotel, with a rate of 0 and a usual SAC code', () => {
-  const taxInfo = taxInfoOf({ ...hotel, taxInfo: { taxPercent: 0, sacCode: '' } });
+  const taxInfo = taxInfoOf({ ...hotel, taxInfo: { ...hotel.taxInfo, taxPercent: 0 } });
   expect(taxInfo).toMatchObject({ legalName: 'Mill House', taxPercent: 0, sacCode: '996311' });
   expect(taxInfoOf()).toMatchObject({ legalName: '', taxPercent: null });
 });

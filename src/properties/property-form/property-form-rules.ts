@@ -82,7 +82,9 @@ export interface PropertyEntries {
 }
 
 const policyOf = (hotel: Hotel | undefined, type: string) =>
-  hotel?.policies?.find((policy) => policy.type === type);
+  hotel?.policies.find((policy) => policy.type === type);
+
+const USUAL_DEPOSIT = 25;
 
 /** What the form starts with: the hotel's values, or those of a new one. */
 export function propertyEntries(hotel?: Hotel): PropertyEntries {
@@ -110,7 +112,7 @@ export function propertyEntries(hotel?: Hotel): PropertyEntries {
     })),
     payAtHotelEnabled: hotel?.payAtHotelEnabled ?? true,
     partialDepositEnabled: hotel?.partialDepositEnabled ?? true,
-    advancePaymentPercent: hotel?.advancePaymentPercent ?? 25,
+    advancePaymentPercent: hotel?.advancePaymentPercent ?? USUAL_DEPOSIT,
     customRoomCategories: [...(stored?.length ? stored : DEFAULT_ROOM_CATEGORIES)],
     taxInfo: taxInfoOf(hotel),
     commissionRate: hotel?.commissionRate ?? 10,
@@ -125,6 +127,12 @@ export const showsExampleRooms = (hotel: Hotel | undefined, { customRoomCategori
   customRoomCategories.length === DEFAULT_ROOM_CATEGORIES.length &&
   customRoomCategories.every((category, position) => category === DEFAULT_ROOM_CATEGORIES[position]);
 
+/** A deposit of 0 % is none: switched on, it starts with a usual one. */
+export const withDeposit = (isOn: boolean, { advancePaymentPercent }: PropertyEntries) => ({
+  partialDepositEnabled: isOn,
+  advancePaymentPercent: isOn && !advancePaymentPercent ? USUAL_DEPOSIT : advancePaymentPercent,
+});
+
 export function toggleAmenity(amenities: readonly string[], name: string): string[] {
   return amenities.includes(name) ? amenities.filter((held) => held !== name) : [...amenities, name];
 }
@@ -133,23 +141,38 @@ export interface PropertyIssue {
   message: string;
   /** Where it can be mended. */
   tab: PropertyTab;
+  field?: string;
 }
 
 /** The first thing that keeps the property from being saved. */
 export function validate(entries: PropertyEntries): PropertyIssue | null {
   const isShort = (text: string, least: number) => text.trim().length < least;
   if (isShort(entries.name, 3)) {
-    return { tab: 'basic', message: 'Property name is required and must be at least 3 characters.' };
+    return {
+      tab: 'basic',
+      field: 'name',
+      message: 'Property name is required and must be at least 3 characters.',
+    };
   }
   if (isShort(entries.addressLine1, 5)) {
-    return { tab: 'location', message: 'Address Line 1 is required and must be at least 5 characters.' };
+    return {
+      tab: 'location',
+      field: 'addressLine1',
+      message: 'Address Line 1 is required and must be at least 5 characters.',
+    };
   }
-  if (isShort(entries.city, 2)) return { tab: 'location', message: 'City is required.' };
-  if (isShort(entries.state, 2)) return { tab: 'location', message: 'State / Province is required.' };
-  if (isShort(entries.country, 2)) return { tab: 'location', message: 'Country is required.' };
-  const message = categoryIssue(entries.customRoomCategories);
-  return message ? { tab: 'rooms', message } : null;
+  for (const [field, label] of PLACE_PARTS) {
+    if (isShort(entries[field], 2)) return { tab: 'location', field, message: `${label} is required.` };
+  }
+  const issue = categoryIssue(entries.customRoomCategories);
+  return issue && { tab: 'rooms', ...issue };
 }
+
+const PLACE_PARTS = [
+  ['city', 'City'],
+  ['state', 'State / Province'],
+  ['country', 'Country'],
+] as const;
 
 interface PayloadContext {
   isAdmin: boolean;

@@ -1,8 +1,9 @@
-import { useRef, useState, type ComponentProps, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ComponentProps, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { SubmitButton } from '@/core/form/submit-button';
+import { useInputs } from '@/core/form/use-inputs';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
@@ -58,6 +59,13 @@ export function PropertyForm({
   const [issue, setIssue] = useState<PropertyIssue | null>(null);
   const isLocked = form.submission.isBusy || photos.isUploading;
   const body = useRef<ScrollView>(null);
+  const inputs = useInputs();
+  /** Of the tab that is about to open. */
+  const fieldToMend = useRef<string>(undefined);
+  useEffect(() => {
+    inputs.focus(fieldToMend.current);
+    fieldToMend.current = undefined;
+  });
 
   const fields: FormFields = {
     entries,
@@ -66,7 +74,9 @@ export function PropertyForm({
       value: entries[name],
       onChangeText: (text) => edit({ [name]: text }),
       editable: !isLocked,
+      ref: inputs.ref(name),
     }),
+    refOf: inputs.ref,
     isLocked,
   };
 
@@ -78,8 +88,10 @@ export function PropertyForm({
   function handleSubmit() {
     const found = validate(entries);
     setIssue(found);
-    if (found) showAlert('Validation Error', found.message);
-    else onSave();
+    if (!found) return onSave();
+    showAlert('Validation Error', found.message, [
+      { text: 'OK', onPress: () => found.tab === tab && inputs.focus(found.field) },
+    ]);
   }
 
   const tabs = PROPERTY_TABS.filter(({ value }) => isAdmin || value !== 'admin');
@@ -106,7 +118,10 @@ export function PropertyForm({
                 tone="danger"
                 title={`⚠️ ${issue.message}`}
                 actionLabel={issueTab && issue.tab !== tab ? `Go to ${issueTab.label}` : undefined}
-                onAction={() => openTab(issue.tab)}
+                onAction={() => {
+                  fieldToMend.current = issue.field;
+                  openTab(issue.tab);
+                }}
               />
             )}
           </>
@@ -132,6 +147,7 @@ export function PropertyForm({
         </Text>
       )}
       <SubmitButton
+        atFoot
         form={form}
         title={hotel ? 'Save Changes' : 'Create Property'}
         variant="accent"

@@ -48,7 +48,7 @@ export function saveReport({ isNew, failedPhotos, kept }: SaveOutcome): SaveRepo
 
 /** The hotel that a request made whose answer was lost. */
 export function findCreated(hotels: readonly Hotel[], sent: PropertyPayload): Hotel | undefined {
-  const keyOf = ({ name, addressLine1, city }: Pick<Hotel, 'name' | 'addressLine1' | 'city'>) =>
+  const keyOf = ({ name, addressLine1, city }: Pick<PropertyPayload, 'name' | 'addressLine1' | 'city'>) =>
     JSON.stringify([name, addressLine1, city]).toLowerCase();
   return hotels.findLast((hotel) => keyOf(hotel) === keyOf(sent));
 }

@@ -86,14 +86,16 @@ function StoredProperty({ query, hotel, isAdmin }: StoredPropertyProps) {
   const photos = usePropertyPhotos(onSuccess);
   function bodyOf(entries: PropertyEntries, latest: Hotel) {
     const issue = validate(entries);
-    if (issue) return refused(issue.message);
+    if (issue) return refused(issue.message, issue.field);
     return { ok: true, value: propertyPayload(entries, { isAdmin, hotel: latest }) } as const;
   }
   const form = useRecordForm(query, hotel, propertyEntries, bodyOf, {
     refresh: refreshHotels,
     failed: 'Failed to save property',
+    // "Cancel" means it.
+    isUnsaved: false,
     onFailed: (reason) => showAlert('Error', reason),
-    onDone(reply?: Hotel, now?: Hotel) {
+    onDone(reply?: Hotel | null, now?: Hotel) {
       const saved = { ...hotel, ...(reply ?? now) };
       photos.finish(saved, { isNew: false, kept: keptDespiteRemoval(form.edited, saved) });
     },

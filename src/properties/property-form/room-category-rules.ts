@@ -51,14 +51,31 @@ export function newRoomCategory(count: number): RoomCategoryDraft {
 export const categoryTitle = ({ name, code }: RoomCategoryDraft, position: number) =>
   `${name || `Room #${position + 1}`} (${code || 'STD'})`;
 
+/** What a field of the category at a position is known by in the form. */
+export const categoryField = (position: number, name: 'name' | 'totalRooms' | 'basePrice') =>
+  `category ${position} ${name}`;
+
 /** Why the categories can't be saved as they are. */
-export function categoryIssue(categories: readonly RoomCategoryDraft[]): string | null {
-  if (categories.length === 0) return 'At least one room category is required.';
-  for (const { name, totalRooms, basePrice } of categories) {
-    // A category from the server may have come without a name.
-    if (!(name ?? '').trim()) return 'All room categories must have a name.';
-    if (amountOf(totalRooms) < 1) return `Room category "${name}" must have at least 1 room.`;
-    if (amountOf(basePrice) < 0) return `Room category "${name}" base price cannot be negative.`;
+export function categoryIssue(
+  categories: readonly RoomCategoryDraft[],
+): { message: string; field?: string } | null {
+  if (categories.length === 0) return { message: 'At least one room category is required.' };
+  for (const [position, { name, totalRooms, basePrice }] of categories.entries()) {
+    if (!name.trim()) {
+      return { message: 'All room categories must have a name.', field: categoryField(position, 'name') };
+    }
+    if (amountOf(totalRooms) < 1) {
+      return {
+        message: `Room category "${name}" must have at least 1 room.`,
+        field: categoryField(position, 'totalRooms'),
+      };
+    }
+    if (amountOf(basePrice) < 0) {
+      return {
+        message: `Room category "${name}" base price cannot be negative.`,
+        field: categoryField(position, 'basePrice'),
+      };
+    }
   }
   return null;
 }

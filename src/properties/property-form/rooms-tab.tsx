@@ -13,14 +13,14 @@ import { Toggle } from '@/core/ui/fields/toggle';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { FormFields } from './form-fields';
 import { FormSection } from './form-section';
-import { categoryTitle, newRoomCategory } from './room-category-rules';
+import { categoryField, categoryTitle, newRoomCategory } from './room-category-rules';
 
 interface RoomsTabProps extends FormFields {
   /** The categories shown are examples, of which nothing is saved before the first change. */
   areExamples: boolean;
 }
 
-export function RoomsTab({ entries, edit, isLocked, areExamples }: RoomsTabProps) {
+export function RoomsTab({ entries, edit, isLocked, refOf, areExamples }: RoomsTabProps) {
   const categories = entries.customRoomCategories;
   const change = (customRoomCategories: RoomCategoryDraft[]) => edit({ customRoomCategories });
 
@@ -51,6 +51,7 @@ export function RoomsTab({ entries, edit, isLocked, areExamples }: RoomsTabProps
           category={category}
           title={categoryTitle(category, position)}
           isLocked={isLocked}
+          refOf={(name) => refOf(categoryField(position, name))}
           onChange={(part) =>
             change(categories.map((other) => (other === category ? { ...other, ...part } : other)))
           }
@@ -67,11 +68,12 @@ interface CategoryCardProps {
   category: RoomCategoryDraft;
   title: string;
   isLocked: boolean;
+  refOf: (name: Parameters<typeof categoryField>[1]) => ReturnType<FormFields['refOf']>;
   onChange: (part: Partial<RoomCategoryDraft>) => void;
   onRemove?: () => void;
 }
 
-function CategoryCard({ category, title, isLocked, onChange, onRemove }: CategoryCardProps) {
+function CategoryCard({ category, title, isLocked, refOf, onChange, onRemove }: CategoryCardProps) {
   const editable = !isLocked;
   return (
     <Card
@@ -93,6 +95,7 @@ function CategoryCard({ category, title, isLocked, onChange, onRemove }: Categor
     >
       <View style={styles.fields}>
         <TextField
+          ref={refOf('name')}
           label="Category Name *"
           value={category.name}
           onChangeText={(name) => onChange({ name })}
@@ -111,6 +114,7 @@ function CategoryCard({ category, title, isLocked, onChange, onRemove }: Categor
           />
           <Field label="Total Rooms *" flex>
             <NumberTextInput
+              ref={refOf('totalRooms')}
               value={numberIn(category.totalRooms)}
               onValueChange={(totalRooms) => onChange({ totalRooms })}
               editable={editable}
@@ -119,6 +123,7 @@ function CategoryCard({ category, title, isLocked, onChange, onRemove }: Categor
         </FieldRow>
         <Field label="Base Nightly Price *">
           <NumberTextInput
+            ref={refOf('basePrice')}
             integer={false}
             value={numberIn(category.basePrice)}
             onValueChange={(basePrice) => onChange({ basePrice })}

@@ -45,14 +45,14 @@ function NewRoomForm({ area, hotelId }: { area: RoomsArea; hotelId: string }) {
 
   function handleSubmit() {
     const body = newRoomPayload(form.entries, hotelId);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(() => roomsService.create(body.value));
   }
 
   return (
     <>
       <RoomFields form={form} hotelId={hotelId} isNew />
-      <SubmitButton form={form} title="Create Room Category" onPress={handleSubmit} />
+      <SubmitButton atFoot form={form} title="Create Room Category" onPress={handleSubmit} />
     </>
   );
 }

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { formatCurrency } from '@/core/format/currency';
+import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -25,7 +26,7 @@ export function RoomCard({ room, hotelId, area }: RoomCardProps) {
   return (
     <RecordCard
       title={roomType}
-      caption={`Code: ${room.roomCode ?? '—'}`}
+      caption={`Code: ${room.roomCode || '—'}`}
       right={status && <Badge label={status} variant={status === 'active' ? 'success' : 'neutral'} />}
       actions={
         <>
@@ -46,10 +47,10 @@ export function RoomCard({ room, hotelId, area }: RoomCardProps) {
                 style={styles.button}
               />
               <Button
-                title={`📷 (${room.imageUrls?.length ?? 0})`}
+                title={`📷 (${room.imageUrls.length})`}
                 variant="secondary"
                 size="sm"
-                accessibilityLabel={`Photos of ${roomType}: ${room.imageUrls?.length ?? 0}`}
+                accessibilityLabel={`Photos of ${roomType}: ${room.imageUrls.length}`}
                 onPress={() =>
                   router.push({ pathname: '/(hotelier)/rooms/images', params: { roomId: id, hotelId } })
                 }
@@ -61,11 +62,11 @@ export function RoomCard({ room, hotelId, area }: RoomCardProps) {
       }
     >
       <Text style={styles.line}>
-        👥 Max {room.maxOccupancy}
-        {guests} ({room.maxAdults} Adults, {room.maxChildren || 0} Kids)
+        👥 Max {orDash(room.maxOccupancy)}
+        {guests} ({orDash(room.maxAdults)} Adults, {room.maxChildren || 0} Kids)
       </Text>
       <Text style={styles.line}>
-        🛏️ {room.bedType || 'Standard Bed'} • {room.totalRooms} Rooms total
+        🛏️ {room.bedType || 'Standard Bed'} • {orDash(room.totalRooms)} Rooms total
       </Text>
       {room.extraBedAvailable && <Text style={styles.line}>➕ Extra Bed: {extraBed}</Text>}
     </RecordCard>

@@ -1,3 +1,4 @@
+import { roomCategoryOf } from '@/core/testing/records';
 import { editedRoomPayload, formOfRoom, NEW_ROOM, newRoomPayload, type RoomForm } from './room-form-rules';
 
 const named: RoomForm = { ...NEW_ROOM, roomType: ' Sea Suite ', roomCode: ' sea ' };
@@ -54,7 +55,7 @@ test.each<[Partial<RoomForm>, string | object]>([
   [{ extraAdultCharge: '-1' }, CHARGE],
 ])('a new category with %j', (change, result) => {
   const body = newRoomPayload({ ...named, ...change }, 'h1');
-  if (typeof result === 'string') expect(body).toEqual({ ok: false, error: result });
+  if (typeof result === 'string') expect(body).toMatchObject({ ok: false, error: result });
   else expect(body).toMatchObject({ ok: true, value: result });
 });
 
@@ -69,12 +70,12 @@ test.each<[Partial<RoomForm>, string | object]>([
   [{ status: 'under_maintenance' }, { status: 'under_maintenance' }],
 ])('a stored category changed by %j', (change, result) => {
   const body = editedRoomPayload({ ...named, ...change });
-  if (typeof result === 'string') expect(body).toEqual({ ok: false, error: result });
+  if (typeof result === 'string') expect(body).toMatchObject({ ok: false, error: result });
   else expect(json(body)).toMatchObject({ ok: true, value: result });
 });
 
 test('the form shows a stored 0, and stand-ins only for what is missing', () => {
-  const room = { id: 'r', roomType: 'Driver’s Room' };
+  const room = roomCategoryOf({ id: 'r', roomType: 'Driver’s Room' });
   expect(formOfRoom({ ...room, basePrice: 0, totalRooms: 0, extraBedPrice: '0.00' })).toMatchObject({
     basePrice: '0',
     totalRooms: '0',

@@ -52,10 +52,10 @@ export function formOfRoom(room: RoomCategory): RoomForm {
   const text = (value: Amount | null | undefined, missing: string) =>
     value == null ? missing : String(amountOf(value));
   return {
-    roomType: room.roomType ?? '',
-    roomCode: room.roomCode ?? '',
-    bedType: room.bedType ?? '',
-    description: room.description ?? '',
+    roomType: room.roomType,
+    roomCode: room.roomCode,
+    bedType: room.bedType,
+    description: room.description,
     maxOccupancy: text(room.maxOccupancy || null, '2'),
     maxAdults: text(room.maxAdults || null, '2'),
     maxChildren: text(room.maxChildren, '0'),
@@ -102,10 +102,10 @@ const hasWrongBedPrice = ({ extraBedAvailable, extraBedPrice }: RoomForm) =>
 /** What both forms send, unless one of their checks finds something. */
 function payloadOf(
   form: RoomForm,
-  checks: [isWrong: boolean, issue: string][],
+  checks: [isWrong: boolean, issue: string, field: keyof RoomForm][],
 ): BuildResult<RoomCategoryPayload> {
   const wrong = checks.find(([isWrong]) => isWrong);
-  if (wrong) return refused(wrong[1]);
+  if (wrong) return refused(wrong[1], wrong[2]);
   const charges = parseRoomOccupancyDefaults(form);
   if (!charges.values) return refused(charges.error);
 
@@ -134,13 +134,17 @@ function payloadOf(
 export function newRoomPayload(form: RoomForm, hotelId: string): BuildResult<RoomCategoryPayload> {
   const numbers = numbersOf(form);
   const body = payloadOf(form, [
-    [!form.roomType.trim() || !form.roomCode.trim(), 'Please fill in Room Category Name and Code.'],
-    [!(numbers.maxOccupancy >= 1), ISSUES.maxOccupancy],
-    [!(numbers.maxAdults >= 1), ISSUES.maxAdults],
-    [isOverfull(numbers), 'Max adults + max children cannot exceed total maximum occupancy.'],
-    [!(numbers.totalRooms >= 1), ISSUES.totalRooms],
-    [!(numbers.basePrice >= 0), ISSUES.basePrice],
-    [hasWrongBedPrice(form), ISSUES.extraBedPrice],
+    [
+      !form.roomType.trim() || !form.roomCode.trim(),
+      'Please fill in Room Category Name and Code.',
+      form.roomType.trim() ? 'roomCode' : 'roomType',
+    ],
+    [!(numbers.maxOccupancy >= 1), ISSUES.maxOccupancy, 'maxOccupancy'],
+    [!(numbers.maxAdults >= 1), ISSUES.maxAdults, 'maxAdults'],
+    [isOverfull(numbers), 'Max adults + max children cannot exceed total maximum occupancy.', 'maxOccupancy'],
+    [!(numbers.totalRooms >= 1), ISSUES.totalRooms, 'totalRooms'],
+    [!(numbers.basePrice >= 0), ISSUES.basePrice, 'basePrice'],
+    [hasWrongBedPrice(form), ISSUES.extraBedPrice, 'extraBedPrice'],
   ]);
   if (!body.ok) return body;
   const maxChildren = numbers.maxChildren > 0 ? numbers.maxChildren : undefined;
@@ -150,12 +154,12 @@ export function newRoomPayload(form: RoomForm, hotelId: string): BuildResult<Roo
 /** Checks little: what else is wrong, the platform says. */
 export function editedRoomPayload(form: RoomForm): BuildResult<RoomCategoryPayload> {
   const body = payloadOf(form, [
-    [hasSeparator(form.maxOccupancy), ISSUES.maxOccupancy],
-    [hasSeparator(form.maxAdults), ISSUES.maxAdults],
-    [hasSeparator(form.totalRooms), ISSUES.totalRooms],
-    [hasSeparator(form.basePrice), ISSUES.basePrice],
-    [hasWrongBedPrice(form), ISSUES.extraBedPrice],
-    [isOverfull(numbersOf(form)), 'Max adults + max children cannot exceed total occupancy.'],
+    [hasSeparator(form.maxOccupancy), ISSUES.maxOccupancy, 'maxOccupancy'],
+    [hasSeparator(form.maxAdults), ISSUES.maxAdults, 'maxAdults'],
+    [hasSeparator(form.totalRooms), ISSUES.totalRooms, 'totalRooms'],
+    [hasSeparator(form.basePrice), ISSUES.basePrice, 'basePrice'],
+    [hasWrongBedPrice(form), ISSUES.extraBedPrice, 'extraBedPrice'],
+    [isOverfull(numbersOf(form)), 'Max adults + max children cannot exceed total occupancy.', 'maxOccupancy'],
   ]);
   return body.ok ? { ok: true, value: { ...body.value, status: form.status } } : body;
 }

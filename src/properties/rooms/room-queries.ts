@@ -3,17 +3,19 @@ import { refreshHotelPricingEverywhere } from '@/core/api/live-prices';
 import { queryClient } from '@/core/api/query-client';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
+import { myPropertiesQuery } from '../property-queries';
 
 /** The administrator and hoteliers have room screens of their own. */
 export type RoomsArea = 'admin' | 'hotelier';
 
 /** The hotels whose rooms can be looked at. */
 export const roomHotelsQuery = (area: RoomsArea) =>
-  queryOptions({
-    queryKey: area === 'admin' ? ['admin', 'all-hotels'] : ['hotelier', 'my-hotels'],
-    queryFn: async () =>
-      area === 'admin' ? (await hotelsService.findAll({ limit: 100 })).data : hotelsService.getMyHotels(),
-  });
+  area === 'admin'
+    ? queryOptions({
+        queryKey: ['admin', 'all-hotels'],
+        queryFn: async () => (await hotelsService.findAll({ limit: 100 })).data,
+      })
+    : myPropertiesQuery;
 
 export const roomListQuery = (area: RoomsArea, hotelId: string | null | undefined) =>
   queryOptions({

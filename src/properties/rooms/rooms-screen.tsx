@@ -8,7 +8,7 @@ import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { LoadError } from '@/core/ui/screen/load-error';
 import { OpsList } from '@/core/ui/screen/ops-list';
-import { HotelChips } from '../../core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { useChosenHotel } from '../use-chosen-hotel';
 import { RoomCard } from './room-card';
 import { roomHotelsQuery, roomListQuery, type RoomsArea } from './room-queries';
@@ -68,9 +68,9 @@ export function RoomsScreen({ area }: { area: RoomsArea }) {
       rightAction={create && <Button title="+ Add Room" size="sm" onPress={create} />}
       top={
         (hotels.data?.length ?? 0) >= texts.choices && (
-          <HotelChips
+          <NameChips
             label={texts.choose}
-            hotels={hotels.data ?? []}
+            of={hotels.data ?? []}
             nameOf={texts.nameOf}
             chosenId={hotelId}
             onChoose={choose}

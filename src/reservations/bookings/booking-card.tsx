@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { sourceLabel } from '@/core/domain/bookings/offline-booking';
 import { formatCurrency } from '@/core/format/currency';
+import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
@@ -16,16 +17,16 @@ export function BookingCard({ booking, onPress }: { booking: Booking; onPress: (
   return (
     <RecordCard
       title={`👤 ${guestName || guestEmail || 'Guest'}`}
-      right={<Badge label={status ?? ''} variant={statusTone(status)} />}
+      right={<Badge label={status} variant={statusTone(status)} />}
       caption={`Ref: ${bookingReference} · ${hotelName || 'Property'}`}
       onPress={onPress}
     >
       <Text style={opsStyles.line}>📅 {stayLine(booking)}</Text>
       <Text style={styles.line}>
-        🚪 {roomType || 'Room'} • {numRooms} Room(s)
+        🚪 {roomType || 'Room'} • {orDash(numRooms)} Room(s)
       </Text>
       {!!guestPhone && <Text style={styles.line}>📞 {guestPhone}</Text>}
-      {metadata?.offline && (
+      {metadata.offline && (
         <View style={opsStyles.wrap}>
           <Pill text={`${sourceLabel(bookingSource)} · recorded by property`} tone="accent" />
         </View>

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
+import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -25,7 +26,7 @@ export function StatusCard({ booking }: BookingProps) {
           <Text style={styles.caption}>RESERVATION STATUS</Text>
           <Text style={THEME.typography.h1}>{bookingReference}</Text>
         </View>
-        <Badge label={status ?? ''} variant={statusTone(status)} size="medium" />
+        <Badge label={status} variant={statusTone(status)} size="medium" />
       </View>
       {due > 0 && status !== 'cancelled' && (
         <Text style={styles.due}>{formatCurrency(due, currency)} still due</Text>
@@ -48,7 +49,7 @@ export function GuestCard({ booking }: BookingProps) {
 
 /** How the property came by a booking that it recorded itself. */
 export function OfflineCard({ booking }: BookingProps) {
-  const offline = booking.metadata?.offline;
+  const offline = booking.metadata.offline;
   if (!offline) return null;
   return (
     <Card title="Recorded by the property" style={styles.card}>
@@ -64,11 +65,11 @@ export function StayCard({ booking }: BookingProps) {
   const { roomType, ratePlanName, checkInDate, checkOutDate, nightsCount } = booking;
   return (
     <Card title="Stay Configuration" style={styles.card}>
-      <FactRow label="Room Category:" value={roomType ?? '—'} tone="accent" whole />
+      <FactRow label="Room Category:" value={roomType || '—'} tone="accent" whole />
       {!!ratePlanName && <FactRow label="Rate Plan:" value={ratePlanName} whole />}
-      <FactRow label="Check-In Date:" value={checkInDate ?? '—'} />
-      <FactRow label="Check-Out Date:" value={checkOutDate ?? '—'} />
-      <FactRow label="Length of Stay:" value={`${nightsCount} Nights`} />
+      <FactRow label="Check-In Date:" value={checkInDate} />
+      <FactRow label="Check-Out Date:" value={checkOutDate} />
+      <FactRow label="Length of Stay:" value={`${orDash(nightsCount)} Nights`} />
       <FactRow label="Occupancy:" value={occupancyLine(booking)} />
     </Card>
   );

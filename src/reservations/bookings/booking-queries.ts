@@ -16,7 +16,7 @@ export const bookingListQuery = (tab: StatusTab, search: string) =>
     queryFn: async () => {
       const status = tab === 'all' ? undefined : tab;
       const list = await bookingsService.findAll({ status, search: search.trim() || undefined, limit: 50 });
-      return list.data ?? [];
+      return list.data;
     },
     // While somebody types, the list stands still until the next one is there.
     placeholderData: (shown: Booking[] | undefined, query) =>

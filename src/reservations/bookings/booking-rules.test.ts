@@ -1,7 +1,9 @@
+import type { Sent } from '@/core/api/replies';
 import type { AgreedPricing, Booking, OfflineBookingMeta } from '@/core/domain/bookings/booking';
+import { bookingOf } from '@/core/testing/records';
 import { actionFailure, offlineFacts, outstandingOf } from './booking-rules';
 
-const booking = (members: Partial<Booking>): Booking => ({ id: '1', bookingReference: 'TLV-1', ...members });
+const booking = (members: Sent<Booking>) => bookingOf({ id: '1', bookingReference: 'TLV-1', ...members });
 
 test.each([
   [{ totalAmount: 1000, amountPaid: 999.996 }, 0],

@@ -3,6 +3,7 @@ import type { Booking, OfflineBookingMeta } from '@/core/domain/bookings/booking
 import { sourceLabel } from '@/core/domain/bookings/offline-booking';
 import { formatCurrency } from '@/core/format/currency';
 import { messageText, readableError, sentMessage } from '@/core/format/readable-error';
+import { orDash } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 
 export const STATUS_TABS = [
@@ -40,13 +41,13 @@ export function overviewTone(status: Status): Tone {
 export const outstandingOf = ({ totalAmount, amountPaid }: Booking) =>
   Math.max(0, paiseOf(amountOf(totalAmount) - amountOf(amountPaid))) / 100;
 
-export function occupancyLine({ numAdults = 0, numChildren = 0, numRooms = 0 }: Booking): string {
-  const children = numChildren > 0 ? `, ${numChildren} Children` : '';
-  return `${numAdults} Adults${children} • ${numRooms} Room(s)`;
+export function occupancyLine({ numAdults, numChildren, numRooms }: Booking): string {
+  const children = numChildren ? `, ${numChildren} Children` : '';
+  return `${numAdults ?? 0} Adults${children} • ${numRooms ?? 0} Room(s)`;
 }
 
 export const stayLine = ({ checkInDate, checkOutDate, nightsCount }: Booking) =>
-  `${checkInDate} → ${checkOutDate} (${nightsCount} nights)`;
+  `${checkInDate} → ${checkOutDate} (${orDash(nightsCount)} nights)`;
 
 interface Fact {
   label: string;
@@ -55,10 +56,10 @@ interface Fact {
 
 function agreedPrice(
   { agreedPricing, agreedNightlyRate }: OfflineBookingMeta,
-  currency?: string,
+  currency?: string | null,
 ): Fact | null {
-  const price = (amount: Amount | undefined) => formatCurrency(amount, currency);
-  const extra = (rate: Amount | undefined, what: string) =>
+  const price = (amount: Amount | null | undefined) => formatCurrency(amount, currency);
+  const extra = (rate: Amount | null | undefined, what: string) =>
     amountOf(rate) ? ` + ${price(rate)}/${what}` : '';
   if (agreedPricing?.mode === 'per_person') {
     const { perPersonRate, perChildRate, children, ratesIncludeTax } = agreedPricing;
@@ -79,7 +80,7 @@ function agreedPrice(
 function linkedGroup({ group }: OfflineBookingMeta): string | undefined {
   if (!group?.reference) return undefined;
   const references = group.bookings?.map(({ bookingReference }) => bookingReference).join(', ');
-  return `${group.reference} (${group.index}/${group.count})${references === undefined ? '' : ` · ${references}`}`;
+  return `${group.reference} (${orDash(group.index)}/${orDash(group.count)})${references ? ` · ${references}` : ''}`;
 }
 
 /** How the property came by a booking that it recorded itself, without what is missing. */

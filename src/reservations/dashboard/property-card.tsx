@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
@@ -15,7 +16,7 @@ export function PropertyCard({ hotel, onPress }: { hotel: Hotel; onPress: () => 
       onPress={onPress}
     >
       <View style={styles.foot}>
-        <Text style={styles.stars}>⭐ {starRating} Stars</Text>
+        <Text style={styles.stars}>⭐ {orDash(starRating)} Stars</Text>
         <Text style={styles.manage}>Manage →</Text>
       </View>
     </RecordCard>

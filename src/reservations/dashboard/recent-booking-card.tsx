@@ -12,7 +12,7 @@ export function RecentBookingCard({ booking, onPress }: { booking: Booking; onPr
     <RecordCard
       title={guestName || guestEmail || 'Guest'}
       caption={`Ref: ${bookingReference}`}
-      right={<Badge label={status ?? ''} variant={overviewTone(status)} />}
+      right={<Badge label={status} variant={overviewTone(status)} />}
       onPress={onPress}
     >
       <Text style={opsStyles.line}>{stayLine(booking)}</Text>

@@ -1,4 +1,6 @@
+import type { Sent } from '@/core/api/replies';
 import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
+import { bookingOf } from '@/core/testing/records';
 import {
   averageText,
   deriveGuests,
@@ -12,30 +14,30 @@ import {
 let count = 0;
 const stay = (
   checkInDate: string,
-  guestDetails: GuestDetail[],
+  guestDetails: Sent<GuestDetail>[],
   totalAmount: Booking['totalAmount'] = 100,
 ) => {
   count += 1;
   const id = String(count);
-  return { id, bookingReference: id, checkInDate, guestDetails, totalAmount, currency: 'INR' };
+  return bookingOf({ id, bookingReference: id, checkInDate, guestDetails, totalAmount, currency: 'INR' });
 };
 const asha = { firstName: 'Asha', lastName: 'Rao', email: 'asha@mail.example' };
-const ben = { firstName: 'Ben', lastName: 'Gurung ' };
+const ben = { firstName: 'Ben', lastName: 'Gurung ', email: '' };
 
 test('a guest is known by e-mail address, else by name', () => {
   expect(guestKey({ ...asha, email: ' ASHA@mail.example ' })).toBe('asha@mail.example');
   expect(guestKey(ben)).toBe('name:ben gurung');
-  expect(guestKey({ phone: '98110' })).toBe('');
+  expect(guestKey({ firstName: '', lastName: '', email: ' ' })).toBe('');
 });
 
 test('the stays of a guest come together, each once and whole', () => {
-  const bookings: Booking[] = [
+  const bookings = [
     stay('2026-03-01', [{ ...asha, phone: ' ' }, { ...asha, email: 'Asha@mail.example' }, ben], '250.50'),
     stay('2026-05-01', [
       { firstName: 'A.', email: 'ASHA@mail.example ', phone: '98110', nationality: 'Nepal' },
     ]),
     stay('2026-04-01', [{ firstName: 'Zoya', nationality: ' India ' }]),
-    { id: 'x', bookingReference: 'x', guestName: 'Nobody' },
+    bookingOf({ id: 'x', bookingReference: 'x', guestName: 'Nobody' }),
   ];
   const guests = deriveGuests(bookings);
   expect(guests.map(({ key }) => key)).toEqual(['asha@mail.example', 'name:zoya', 'name:ben gurung']);

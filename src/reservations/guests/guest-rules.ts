@@ -1,4 +1,3 @@
-import { listOf } from '@/core/api/replies';
 import { amountOf } from '@/core/domain/amount';
 import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
 import { money } from '@/core/format/display';
@@ -37,7 +36,7 @@ interface Named {
 export const fullName = ({ firstName, lastName }: Named) => `${textOf(firstName)} ${textOf(lastName)}`.trim();
 
 /** Who a guest detail is about, by e-mail address or else by name; empty when it names nobody. */
-export function guestKey(detail: GuestDetail): string {
+export function guestKey(detail: Pick<GuestDetail, 'firstName' | 'lastName' | 'email'>): string {
   const email = textOf(detail.email).toLowerCase();
   if (email) return email;
   const name = fullName(detail).toLowerCase();
@@ -47,11 +46,11 @@ export function guestKey(detail: GuestDetail): string {
 /** The guests that the bookings name, the most frequent ones first. */
 export function deriveGuests(bookings: Booking[] | undefined): GuestDirectoryEntry[] {
   const guests = new Map<string, GuestDirectoryEntry>();
-  for (const booking of listOf(bookings)) {
+  for (const booking of bookings ?? []) {
     const met = new Set(['']);
-    for (const detail of listOf<GuestDetail | null>(booking.guestDetails)) {
-      const key = detail ? guestKey(detail) : '';
-      if (!detail || met.has(key)) continue;
+    for (const detail of booking.guestDetails) {
+      const key = guestKey(detail);
+      if (met.has(key)) continue;
       met.add(key);
       const guest = guests.get(key) ?? newEntry(key, detail);
       guests.set(key, guest);

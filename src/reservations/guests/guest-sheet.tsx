@@ -51,7 +51,7 @@ export function GuestSheet({ guest, onOpenBooking, onClose }: GuestSheetProps) {
 }
 
 function VisitCard({ visit, onPress }: { visit: Booking; onPress: () => void }) {
-  const place = [visit.room?.roomType || visit.roomType, visit.hotel?.name || visit.hotelName];
+  const place = [visit.room.roomType || visit.roomType, visit.hotel.name || visit.hotelName];
   return (
     <RecordCard
       title={visit.bookingReference || 'Booking'}
@@ -63,7 +63,7 @@ function VisitCard({ visit, onPress }: { visit: Booking; onPress: () => void }) 
         <Text style={[opsStyles.line, styles.days]}>
           {shortDate(visit.checkInDate)} → {shortDate(visit.checkOutDate)}
         </Text>
-        {visit.status && <Pill text={label(visit.status)} tone={overviewTone(visit.status)} />}
+        <Pill text={label(visit.status)} tone={overviewTone(visit.status)} />
       </View>
     </RecordCard>
   );

@@ -32,7 +32,6 @@ export function GuestCard({ form }: OfflineFields) {
           {...text('guestFirstName')}
         />
         <TextField
-          ref={lastName}
           label="Last name"
           maxLength={80}
           flex
@@ -41,10 +40,10 @@ export function GuestCard({ form }: OfflineFields) {
           {...NEXT}
           onSubmitEditing={() => phone.current?.focus()}
           {...text('guestLastName')}
+          ref={lastName}
         />
       </FieldRow>
       <TextField
-        ref={phone}
         label="Phone *"
         placeholder="+91 98765 43210"
         maxLength={20}
@@ -53,14 +52,15 @@ export function GuestCard({ form }: OfflineFields) {
         {...NEXT}
         onSubmitEditing={() => email.current?.focus()}
         {...text('guestPhone')}
+        ref={phone}
       />
       <TextField
-        ref={email}
         label="Email"
         maxLength={254}
         {...INPUT.email}
         {...SOMEBODY_ELSE}
         {...text('guestEmail')}
+        ref={email}
       />
       <TextField
         label="Guest requests (on the voucher)"

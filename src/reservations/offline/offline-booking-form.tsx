@@ -10,13 +10,11 @@ import {
   hasAgreedPrices,
   MAX_ROOM_LINES,
   nightsBetween,
-  type OfflineForm,
   type OfflineResult,
   type RackPrefill,
   type RoomLine,
 } from '@/core/domain/bookings/offline-booking';
 import { SubmitButton } from '@/core/form/submit-button';
-import type { Form } from '@/core/form/use-form';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { apiError } from '@/core/format/api-error';
 import { money } from '@/core/format/display';
@@ -24,6 +22,7 @@ import { together } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
+import { AtFoot } from '@/core/ui/screen/at-foot';
 import { Loading } from '@/core/ui/screen/loading';
 import { Notice } from '@/core/ui/cards/notice';
 import { THEME } from '@/core/ui/theme';
@@ -66,7 +65,7 @@ export function OfflineBookingForm({
   onCreated,
 }: OfflineBookingFormProps) {
   const cache = useQueryClient();
-  const [start] = useState(() => startingForm(propertyId ?? hotels[0]?.id, prefill));
+  const [start, setStart] = useState(() => startingForm(propertyId ?? hotels[0]?.id, prefill));
   const form = useKeyedForm(NO_RECORD, start, {
     target: ['offline-booking', mode, propertyId ?? ''],
     prefix: 'offline',
@@ -79,7 +78,10 @@ export function OfflineBookingForm({
   });
   const { entries, edit, isLocked } = form;
   const rooms = useCurrentQuery(offlineRoomsQuery(entries.hotelId));
-  useFirstRoom(rooms.data, isLocked ? null : form);
+  useFirstRoom(rooms.data, isLocked ? null : entries.rooms, (filled) =>
+    // What the form chooses by itself is nothing that leaving would lose.
+    form.edited.rooms ? edit({ rooms: filled }) : setStart({ ...start, rooms: filled }),
+  );
   const quote = useOfflineQuote(mode, propertyId, entries, isLocked);
 
   const isRack = isRackBooking(entries);
@@ -146,6 +148,8 @@ export function OfflineBookingForm({
       <PaymentCard form={form} total={quote.total} />
       <Card title="Summary">
         <Price quote={quote} isSent={isLocked} collected={amountOf(entries.amountCollected)} />
+      </Card>
+      <AtFoot>
         {!isLocked && !quote.issue && !!missing && <Text style={styles.missing}>{missing}</Text>}
         <SubmitButton
           form={form}
@@ -155,7 +159,7 @@ export function OfflineBookingForm({
           disabled={!!missing || quote.total === null}
           onPress={() => form.send((key) => record(mode, propertyId, entries, key))}
         />
-      </Card>
+      </AtFoot>
     </View>
   );
 }
@@ -183,19 +187,26 @@ function Price({ quote, isSent, collected }: { quote: ShownQuote; isSent: boolea
 /** Chooses the first category of a hotel whenever another list of them has been read. */
 function useFirstRoom(
   categories: RoomCategory[] | undefined,
-  form: Pick<Form<OfflineForm, never>, 'entries' | 'edit'> | null,
+  lines: RoomLine[] | null,
+  onFilled: (lines: RoomLine[]) => void,
 ) {
   const [filledFor, setFilledFor] = useState('');
   const ids = categories?.map(({ id }) => id) ?? [];
   const name = ids.join();
-  if (!form || name === filledFor) return;
+  if (!lines || name === filledFor) return;
   setFilledFor(name);
-  const rooms = firstRoomFilled(form.entries.rooms, ids);
-  if (rooms) form.edit({ rooms });
+  const rooms = firstRoomFilled(lines, ids);
+  if (rooms) onFilled(rooms);
 }
 
 const styles = StyleSheet.create({
   cards: { gap: 12 },
   hint: { ...THEME.typography.body, color: THEME.colors.textSecondary },
-  missing: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: TONE_COLORS.warning.text },
+  missing: {
+    fontSize: 15,
+    lineHeight: 21,
+    fontWeight: '600',
+    color: TONE_COLORS.warning.text,
+    marginBottom: 8,
+  },
 });

@@ -46,7 +46,7 @@ test.each<[OfflineQuoteLine['agreedPricing'], string]>([
     '₹2,000.00/room + 1 extra adult × ₹500.00 per night + GST',
   ],
 ])('an agreed price beside the hotel’s own: %j', (agreedPricing, terms) => {
-  expect(agreedText({ agreedPricing, computedRoomAmount: 9800 }, 'INR')).toBe(
+  expect(agreedText({ roomType: '', agreedPricing, computedRoomAmount: 9800 }, 'INR')).toBe(
     `Agreed: ${terms}. Hotel rate would be ₹9,800.00 before GST.`,
   );
 });

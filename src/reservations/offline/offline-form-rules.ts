@@ -84,7 +84,7 @@ export function estimateText(
 
 /** A quote without lines is its own only one. */
 export const quoteLines = (quote: OfflineQuote): OfflineQuoteLine[] =>
-  quote.lines?.length ? quote.lines : [quote];
+  quote.lines.length > 0 ? quote.lines : [quote];
 
 /** What was agreed, beside what the hotel's own rate would have been. */
 export function agreedText(line: OfflineQuoteLine, currency: string): string | null {
@@ -114,7 +114,7 @@ export function agreedText(line: OfflineQuoteLine, currency: string): string | n
 }
 
 export function resultTitle({ booking, groupReference, linkedBookings }: OfflineResult): string {
-  return linkedBookings?.length
+  return linkedBookings.length > 0
     ? `${linkedBookings.length} linked bookings recorded · ${groupReference}`
     : `Booking ${booking.bookingReference} recorded`;
 }

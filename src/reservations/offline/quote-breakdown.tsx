@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { OfflineQuote, OfflineQuoteLine } from '@/core/domain/bookings/offline-booking';
 import { money } from '@/core/format/display';
+import { orDash } from '@/core/format/words';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
@@ -62,7 +63,7 @@ function LineRows({ line, currency }: { line: OfflineQuoteLine; currency: string
   return (
     <>
       <FactRow
-        label={`${line.numRooms} room × ${line.nightsCount} night`}
+        label={`${orDash(line.numRooms)} room × ${orDash(line.nightsCount)} night`}
         value={`${money(line.nightlyRate, currency)}/night`}
       />
       {!!agreed && <Text style={styles.agreed}>{agreed}</Text>}

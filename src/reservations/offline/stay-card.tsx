@@ -17,7 +17,7 @@ import { NumberTextInput } from '@/core/ui/fields/number-text-input';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import type { OfflineFields } from './offline-fields';
 import { isRackBooking, movedTo, withNights } from './offline-form-rules';
 
@@ -65,9 +65,9 @@ export function StayCard({ form, hotels, categoryName }: StayCardProps) {
         </View>
       )}
       {hotels.length > 1 && (
-        <HotelChips
+        <NameChips
           label="Property"
-          hotels={hotels}
+          of={hotels}
           chosenId={entries.hotelId}
           onChoose={chooseHotel}
           disabled={isLocked}

@@ -1,5 +1,5 @@
 import { UserRole, UserStatus } from '@/core/domain/enums';
-import type { User } from '@/core/domain/user';
+import { userOf, userSessionOf } from '@/core/testing/records';
 import {
   isRead,
   notificationCategory,
@@ -13,14 +13,14 @@ import {
   timeAgo,
 } from './account-rules';
 
-const user: User = {
+const user = userOf({
   id: 'u1',
   firstName: 'Ananya',
   lastName: 'Iyer ',
   phone: '+91 98765 43210',
   role: UserRole.GUEST,
   status: UserStatus.ACTIVE,
-};
+});
 const form = profileForm(user);
 
 test.each([
@@ -50,7 +50,7 @@ test.each([
   [{ browser: 'unknown', os: '', deviceType: 'tablet' }, 'Tablet device'],
   [{}, 'Unknown device'],
 ])('the session %j is called %s', (session, title) => {
-  expect(sessionTitle({ id: 's', ...session })).toBe(title);
+  expect(sessionTitle(userSessionOf(session))).toBe(title);
 });
 
 test.each([
@@ -59,7 +59,7 @@ test.each([
   [{ ipAddress: '203.0.113.7' }, '203.0.113.7'],
   [{}, ''],
 ])('the session %j is in "%s"', (session, place) => {
-  expect(sessionPlace({ id: 's', ...session })).toBe(place);
+  expect(sessionPlace(userSessionOf(session))).toBe(place);
 });
 
 test('the device in hand comes first, then the latest used, unknown times last', () => {
@@ -67,7 +67,7 @@ test('the device in hand comes first, then the latest used, unknown times last',
     { id: 'never' },
     { id: 'old', lastActiveAt: '2026-01-01T00:00:00Z' },
     { id: 'new', lastActiveAt: '2026-02-01T00:00:00Z' },
-  ];
+  ].map(userSessionOf);
   const order = (currentId: string | null) => sortSessions(sessions, currentId).map(({ id }) => id);
   expect(order('old')).toEqual(['old', 'new', 'never']);
   expect(order(null)).toEqual(['new', 'old', 'never']);
@@ -111,8 +111,8 @@ test.each([
 });
 
 test('a message is read only when it says so, and what is unknown is from the system', () => {
-  const about = (referenceType?: string) => notificationCategory({ id: 'n', referenceType }).label;
+  const about = (referenceType?: string) => notificationCategory({ referenceType }).label;
   expect([about('password_reset'), about('constructor'), about()]).toEqual(['Security', 'System', 'System']);
-  expect(isRead({ id: 'n', metadata: { read: true } })).toBe(true);
-  expect([isRead({ id: 'n', metadata: null }), isRead({ id: 'n', metadata: {} })]).toEqual([false, false]);
+  expect(isRead({ metadata: { read: true } })).toBe(true);
+  expect(isRead({ metadata: {} })).toBe(false);
 });

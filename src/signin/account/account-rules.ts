@@ -31,10 +31,10 @@ export type ProfilePatch = Partial<ProfileForm>;
 
 export function profileForm(user: User): ProfileForm {
   return {
-    firstName: user.firstName ?? '',
-    lastName: user.lastName ?? '',
-    companyName: user.companyName ?? '',
-    phoneNumber: user.phoneNumber ?? user.phone ?? '',
+    firstName: user.firstName,
+    lastName: user.lastName,
+    companyName: user.companyName,
+    phoneNumber: user.phoneNumber || user.phone,
   };
 }
 
@@ -114,8 +114,8 @@ export function sortSessions(sessions: readonly UserSession[], currentId: string
   });
 }
 
-export function isRead({ metadata }: InboxNotification): boolean {
-  return metadata?.read === true;
+export function isRead({ metadata }: Pick<InboxNotification, 'metadata'>): boolean {
+  return metadata.read === true;
 }
 
 interface NotificationCategory {
@@ -134,7 +134,9 @@ const CATEGORIES: Record<string, NotificationCategory> = {
   email_verification: { label: 'Verify', tone: 'info' },
 };
 
-export function notificationCategory({ referenceType }: InboxNotification): NotificationCategory {
+export function notificationCategory({
+  referenceType,
+}: Pick<InboxNotification, 'referenceType'>): NotificationCategory {
   return lookUp(CATEGORIES, referenceType ?? '') ?? SYSTEM;
 }
 

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { User } from '@/core/domain/user';
 import { apiError, mayHaveArrived } from '@/core/format/api-error';
@@ -54,7 +54,7 @@ export function TwoStepSection({ user }: { user: User }) {
 
   return (
     <Section title="Sign-in security">
-      <View style={[opsStyles.card, styles.card]}>
+      <View style={opsStyles.fields}>
         <Toggle
           label="Two-step verification"
           hint="Ask for a code sent to your email each time you sign in"
@@ -66,8 +66,3 @@ export function TwoStepSection({ user }: { user: User }) {
     </Section>
   );
 }
-
-const styles = StyleSheet.create({
-  // The switch brings the space below it.
-  card: { paddingBottom: 4 },
-});

@@ -58,14 +58,14 @@ export default function AdminBookingDetailScreen() {
   const isResting = useRest(data?.status) || write.isBusy;
 
   /** Changes how the booking stands, and tells the administrator. */
-  function bring(booking: Booking, status: keyof typeof OUTCOMES, send: () => Promise<Booking>) {
+  function bring(booking: Booking, status: keyof typeof OUTCOMES, send: () => Promise<unknown>) {
     const { title, message, failed } = OUTCOMES[status];
     write.run(send, {
       failed: (failure) => readableError(failure, failed),
       isDone: (now) => now.status === status,
-      onDone(reply) {
+      onDone() {
         close();
-        showAlert(title, message(reply?.bookingReference ?? booking.bookingReference));
+        showAlert(title, message(booking.bookingReference));
       },
     });
   }
@@ -84,7 +84,8 @@ export default function AdminBookingDetailScreen() {
     >
       <Loaded query={query} failed="Could not load this booking" loading="Loading booking details..." quiet>
         {(booking) => {
-          const { bookingReference, status, currency = 'USD' } = booking;
+          const { bookingReference, status } = booking;
+          const currency = booking.currency ?? 'USD';
           const balance = balanceOf(booking) ?? 0;
           const isOver = status === 'cancelled' || status === 'completed';
           return (
@@ -92,7 +93,7 @@ export default function AdminBookingDetailScreen() {
               <AuditStatusCard
                 label="Reservation Status"
                 reference={bookingReference}
-                status={status ?? ''}
+                status={status}
                 tone={detailTone(status)}
                 due={balance > 0 ? `${formatCurrency(balance, currency)} still due` : null}
               />
@@ -117,7 +118,7 @@ export default function AdminBookingDetailScreen() {
                   />
                 )}
                 {isOver ? (
-                  <Text style={THEME.typography.body}>This booking is {status}. Nothing is left to do.</Text>
+                  <Text style={THEME.typography.body}>This booking is {status}.</Text>
                 ) : (
                   <Button
                     title="✕ Cancel Booking"

@@ -55,7 +55,7 @@ export default function AdminBookingsListScreen() {
         <AuditCard
           reference={booking.bookingReference}
           hotel={hotelOf(booking) || 'Hotel Reservation'}
-          status={booking.status ?? ''}
+          status={booking.status}
           tone={overviewTone(booking.status)}
           facts={[
             ['Guest:', guestLine(booking)],

@@ -9,6 +9,7 @@ import { showAlert } from '@/core/device/alert';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { readableError } from '@/core/format/readable-error';
+import { orDash } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -106,12 +107,12 @@ function HotelFacts({ hotel }: { hotel: Hotel }) {
             <Text {...heading(2)} style={THEME.typography.h2}>
               {name}
             </Text>
-            <Text style={styles.muted}>{`${address || addressLine1 || ''}, ${cityAndCountry(hotel)}`}</Text>
+            <Text style={styles.muted}>{`${address || addressLine1}, ${cityAndCountry(hotel)}`}</Text>
           </View>
           <Badge label={status ?? ''} variant={moderationTone(status)} />
         </View>
         <Divider />
-        <FactRow label="Star Rating:" value={`⭐ ${starRating} Stars`} />
+        <FactRow label="Star Rating:" value={`⭐ ${orDash(starRating)} Stars`} />
         <FactRow label="Owner ID:" value={ownerId || 'System Managed'} selectable />
         <FactRow label="Contact Email:" value={contactEmail(hotel) || 'N/A'} selectable />
         <FactRow label="Contact Phone:" value={contactPhone(hotel) || 'N/A'} selectable />

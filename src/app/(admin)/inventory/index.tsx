@@ -10,7 +10,7 @@ import { LiveStatusTab, useLiveStatus } from '@/inventory/admin/live-status-tab'
 import { PolicyRulesTab } from '@/inventory/admin/policy-rules-tab';
 import { useAdminHotel } from '@/inventory/admin/use-admin-hotel';
 import { TabBar } from '@/inventory/tab-bar';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
+import { NameChips } from '@/core/ui/fields/name-chips';
 
 const TABS = [
   { value: 'calendar', label: 'Calendar Grid' },
@@ -41,10 +41,10 @@ export default function AdminInventoryScreen() {
       scrollRef={body}
       top={
         <>
-          <HotelChips
+          <NameChips
             // The chosen one may be out of the row's sight, and a change must not go to another hotel.
             label={['Select Property:', hotel.record?.name].filter(Boolean).join(' ')}
-            hotels={hotels.data ?? []}
+            of={hotels.data ?? []}
             chosenId={hotel.id}
             onChoose={choose}
           />
@@ -64,10 +64,14 @@ export default function AdminInventoryScreen() {
       }
       {...usePull(hotel.refresh)}
     >
-      {tab === 'calendar' && <CalendarGridTab hotel={hotel} state={grid} />}
-      {tab === 'availability' && <LiveStatusTab hotel={hotel} state={status} />}
-      {tab === 'bulk' && <BulkRatesTab hotel={hotel} state={bulk} />}
-      {tab === 'policy-rules' && <PolicyRulesTab key={hotel.id} hotel={hotel} />}
+      {(hotel.id || hotels.data) && (
+        <>
+          {tab === 'calendar' && <CalendarGridTab hotel={hotel} state={grid} />}
+          {tab === 'availability' && <LiveStatusTab hotel={hotel} state={status} />}
+          {tab === 'bulk' && <BulkRatesTab hotel={hotel} state={bulk} />}
+          {tab === 'policy-rules' && <PolicyRulesTab key={hotel.id} hotel={hotel} />}
+        </>
+      )}
     </OpsScreen>
   );
 }

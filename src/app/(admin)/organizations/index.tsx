@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { Organization } from '@/admin/organizations/organization';
 import { statusToggle } from '@/admin/organizations/organization-changes';
 import { organizationsQuery, refreshOrganizations } from '@/admin/organizations/organization-queries';
@@ -98,6 +98,7 @@ function OrganizationCard({ organization, write, onRename }: OrganizationCardPro
       accessibilityLabel={`${title}: ${name}`}
       variant="outline"
       size="sm"
+      style={styles.action}
       onPress={() => router.push({ pathname: `/(admin)/organizations/${screen}`, params: { id } })}
     />
   );
@@ -114,6 +115,7 @@ function OrganizationCard({ organization, write, onRename }: OrganizationCardPro
             variant="outline"
             size="sm"
             disabled={write.isBusy}
+            style={styles.action}
             onPress={onRename}
           />
           {step('Add properties', 'onboard')}
@@ -122,8 +124,9 @@ function OrganizationCard({ organization, write, onRename }: OrganizationCardPro
           <Button
             title={label}
             accessibilityLabel={`${label}: ${name}`}
-            variant={isActive ? 'danger' : 'outline'}
+            variant={isActive ? 'dangerOutline' : 'outline'}
             size="sm"
+            style={styles.action}
             loading={write.isBusy && !write.isOutdated}
             disabled={write.isOutdated}
             onPress={changeStatus}
@@ -133,8 +136,11 @@ function OrganizationCard({ organization, write, onRename }: OrganizationCardPro
       }
     >
       <Text style={opsStyles.line}>{properties.map((hotel) => hotel.name).join(', ') || 'No hotels'}</Text>
-      <Text style={opsStyles.caption}>{staffCount} staff</Text>
+      <Text style={opsStyles.caption}>{staffCount ?? 0} staff</Text>
       <WriteNotice write={{ ...write, failure: null }} />
     </RecordCard>
   );
 }
+
+// Two to a row.
+const styles = StyleSheet.create({ action: { flexGrow: 1, flexBasis: '45%' } });

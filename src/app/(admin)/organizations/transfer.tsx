@@ -141,6 +141,7 @@ function TransferForm({ query, data, organization }: TransferFormProps) {
         <Text style={[opsStyles.line, { marginBottom: 12 }]}>Still missing: {missing.join(', ')}.</Text>
       )}
       <SubmitButton
+        atFoot
         form={form}
         title="Transfer ownership"
         variant="danger"

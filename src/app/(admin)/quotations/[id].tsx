@@ -4,6 +4,7 @@ import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quoteRef } from '@/core/domain/bookings/quotation-rules';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { formatCurrency } from '@/core/format/currency';
+import { orDash } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -67,7 +68,7 @@ function PeopleCards({ quotation }: { quotation: Quotation }) {
       </Card>
       <Card title="Client Information" style={styles.lines}>
         <Text style={THEME.typography.body}>👤 {clientName}</Text>
-        <Contact text={`✉️ ${clientEmail}`} />
+        {!!clientEmail && <Contact text={`✉️ ${clientEmail}`} />}
         {!!clientPhone && <Contact text={`📞 ${clientPhone}`} />}
       </Card>
     </>
@@ -82,7 +83,7 @@ const Contact = ({ text }: { text: string }) => (
 
 function StayCards({ quotation }: { quotation: Quotation }) {
   const { hotelName, hotelAddress, roomType, mealPlan, checkInDate, checkOutDate } = quotation;
-  const { nightsCount, numRooms = 1 } = quotation;
+  const { nightsCount, numRooms } = quotation;
   const { title, text, minStay } = auditTerms(quotation);
   return (
     <>
@@ -90,11 +91,11 @@ function StayCards({ quotation }: { quotation: Quotation }) {
         <Text style={styles.strong}>{hotelName}</Text>
         {!!hotelAddress && <Text style={THEME.typography.body}>{hotelAddress}</Text>}
         <Divider />
-        <FactRow label="Room Type" value={roomType ?? '—'} />
+        <FactRow label="Room Type" value={roomType || '—'} />
         <FactRow label="Meal Plan" value={mealPlan || 'Room Only'} />
-        <FactRow label="Check-in" value={checkInDate ?? '—'} />
-        <FactRow label="Check-out" value={checkOutDate ?? '—'} />
-        <FactRow label="Stay Duration" value={`${nightsCount ?? '—'} Nights, ${numRooms} Room(s)`} />
+        <FactRow label="Check-in" value={checkInDate} />
+        <FactRow label="Check-out" value={checkOutDate} />
+        <FactRow label="Stay Duration" value={`${orDash(nightsCount)} Nights, ${numRooms ?? 1} Room(s)`} />
         <FactRow label="Guests" value={guestsText(quotation)} />
       </Card>
       <Card title="Authoritative Stay Terms" style={styles.lines}>

@@ -55,7 +55,10 @@ export default function AdminQuotationsListScreen() {
           tone={listTone(quotation.status)}
           facts={[
             ['Agent:', `${quotation.agentName || 'Travel Partner'} (${quotation.agentCompany || 'Agency'})`],
-            ['Client:', `${quotation.clientName} (${quotation.clientEmail})`],
+            [
+              'Client:',
+              [quotation.clientName, quotation.clientEmail && `(${quotation.clientEmail})`].join(' ').trim(),
+            ],
             [
               'Dates:',
               `${quotation.checkInDate} → ${quotation.checkOutDate} (${quotation.numRooms ?? 1} rm)`,

@@ -42,7 +42,7 @@ export default function AdminUserDetailScreen() {
       },
       failed: (failure) => readableError(failure, 'Failed to update user status'),
       isDone: (now) => now.status === status,
-      onDone: (now) => showAlert('Status Updated', `User status changed to ${now?.status ?? status}.`),
+      onDone: () => showAlert('Status Updated', `User status changed to ${status}.`),
     });
 
   return (

@@ -58,9 +58,9 @@ export default function AgentBookingDetailScreen() {
     write.run(() => bookingsService.cancel(id, reason), {
       failed: (failure) => readableError(failure, 'Could not cancel booking.'),
       isDone: ({ status }) => status === 'cancelled',
-      onDone(cancelled) {
+      onDone() {
         setIsCancelling(false);
-        const reference = cancelled?.bookingReference ?? booking?.bookingReference ?? '';
+        const reference = booking?.bookingReference ?? '';
         showAlert('Booking Cancelled', `Reservation #${reference} has been cancelled successfully.`);
       },
     });
@@ -69,7 +69,7 @@ export default function AgentBookingDetailScreen() {
   return (
     <OpsScreen
       title={booking ? `Booking #${booking.bookingReference}` : 'Reservation Detail'}
-      subtitle={booking && (booking.hotel?.name || 'Reservation Detail')}
+      subtitle={booking && (booking.hotel.name || 'Reservation Detail')}
       rightAction={
         booking && (
           <Button title="Share" variant="secondary" size="sm" onPress={() => handleShareVoucher(booking)} />
@@ -109,7 +109,7 @@ export default function AgentBookingDetailScreen() {
             {canCancel(stay) && (
               <Button
                 title="Cancel This Booking"
-                variant="danger"
+                variant="dangerOutline"
                 disabled={isPaying || write.isBusy}
                 onPress={() => setIsCancelling(true)}
                 style={styles.cancel}

@@ -3,27 +3,29 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
+import { useInputs } from '@/core/form/use-inputs';
 import { formatCurrency } from '@/core/format/currency';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
+import { AtFoot } from '@/core/ui/screen/at-foot';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { bookableHotelsQuery, bookablePlansQuery, bookableRoomsQuery } from '@/agent/agent-queries';
 import { ClientCard } from '@/agent/bookings/client-card';
 import {
-  bookingBody,
   countsOf,
   missingFields,
   openingForm,
   orderIssue,
-  paymentWays,
-  stayRequest,
-  subjectOf,
   type ClientForm,
-} from '@/agent/bookings/client-booking-rules';
+} from '@/agent/bookings/client-form-rules';
+import { bookingBody, stayRequest, subjectOf } from '@/agent/bookings/client-order-rules';
 import { ConfirmCard } from '@/agent/bookings/confirm-card';
 import { PaymentWayCard } from '@/agent/bookings/payment-way-card';
+import { paymentWays } from '@/agent/bookings/payment-way-rules';
 import { PriceCard } from '@/agent/bookings/price-card';
 import { PropertyCard } from '@/agent/bookings/property-card';
 import { StayCard } from '@/agent/bookings/stay-card';
@@ -34,13 +36,21 @@ import { useClientPrice } from '@/agent/bookings/use-client-price';
 
 const idsOf = (list: { id: string }[] | undefined) => list?.map(({ id }) => id);
 
+const CLIENT_TEXTS = ['firstName', 'lastName', 'email', 'mobile', 'specialRequests', 'utr'] as const;
+
 export default function AgentBookingCreateScreen() {
   const router = useRouter();
   const params = useRouteTexts();
-  const [form, setForm] = useState(() => openingForm(params));
+  const [opening] = useState(() => openingForm(params));
+  const [form, setForm] = useState(opening);
+  const inputs = useInputs();
   const edit = (change: Partial<ClientForm>) => setForm((current) => ({ ...current, ...change }));
   const [isChecked, setIsChecked] = useState(false);
   const { isBusy, mayBeBooked, unansweredOrder, submit } = useClientBooking();
+
+  // Dates and counts are chosen again in a moment, and a booking that was made is left without a question.
+  const isTyped = !isBusy && CLIENT_TEXTS.some((name) => form[name] !== opening[name]);
+  useAskBeforeLeaving(isTyped ? LEAVE_QUESTION : null);
 
   const hotels = useQuery(bookableHotelsQuery);
   const [hotelId, chooseHotel] = useState(params.hotelId ?? '');
@@ -77,7 +87,7 @@ export default function AgentBookingCreateScreen() {
   const [option, chooseOption] = useChosen(
     ways.map((way) => way.option),
     '',
-    price?.paymentPolicy?.defaultOption,
+    price?.paymentPolicy.defaultOption,
   );
   const hotelName = hotels.data?.find(({ id }) => id === hotelId)?.name;
   const plan = plans.data?.find(({ id }) => id === ratePlanId);
@@ -87,7 +97,9 @@ export default function AgentBookingCreateScreen() {
     setIsChecked(true);
     const issue = orderIssue(form, currentPrice, option);
     if (issue || !stay || !currentPrice || !option) {
-      if (issue) showAlert('Booking failed', issue);
+      if (issue) {
+        showAlert('Booking failed', issue.error, [{ text: 'OK', onPress: () => inputs.focus(issue.field) }]);
+      }
       return;
     }
     submit({
@@ -110,7 +122,12 @@ export default function AgentBookingCreateScreen() {
           plans={{ query: plans, chosenId: ratePlanId, onChoose: choosePlan }}
         />
         <StayCard form={form} edit={edit} />
-        <ClientCard form={form} edit={edit} missing={isChecked ? missingFields(form) : []} />
+        <ClientCard
+          form={form}
+          edit={edit}
+          refOf={inputs.ref}
+          missing={isChecked ? missingFields(form) : []}
+        />
         <PriceCard pricing={pricing} rooms={counts.rooms} />
         {ways.length > 0 && (
           <PaymentWayCard
@@ -120,6 +137,7 @@ export default function AgentBookingCreateScreen() {
             currency={price?.currency}
             form={form}
             edit={edit}
+            refOf={inputs.ref}
           />
         )}
         {price && (
@@ -132,31 +150,33 @@ export default function AgentBookingCreateScreen() {
           />
         )}
       </View>
-      {mayBeBooked && (
-        <Notice
-          tone="warning"
-          title="Your last attempt got no answer"
-          message={
-            currentPrice
-              ? 'It may have booked all the same. Look in your bookings, or confirm again: that can’t book it twice.'
-              : 'It may have booked all the same. Look in your bookings.'
+      <AtFoot>
+        {mayBeBooked && (
+          <Notice
+            tone="warning"
+            title="Your last attempt got no answer"
+            message={
+              currentPrice
+                ? 'It may have booked all the same. Look in your bookings, or confirm again: that can’t book it twice.'
+                : 'It may have booked all the same. Look in your bookings.'
+            }
+            actionLabel="Agency Bookings"
+            onAction={() => router.push('/(agent)/bookings')}
+          />
+        )}
+        <Button
+          title={
+            price
+              ? `Confirm booking · ${formatCurrency(price.grandTotal, price.currency || 'INR')}`
+              : 'Confirm booking'
           }
-          actionLabel="Agency Bookings"
-          onAction={() => router.push('/(agent)/bookings')}
+          variant="accent"
+          size="lg"
+          loading={isBusy}
+          disabled={!currentPrice || !option}
+          onPress={confirm}
         />
-      )}
-      <Button
-        title={
-          price
-            ? `Confirm booking · ${formatCurrency(price.grandTotal, price.currency || 'INR')}`
-            : 'Confirm booking'
-        }
-        variant="accent"
-        size="lg"
-        loading={isBusy}
-        disabled={!currentPrice || !option}
-        onPress={confirm}
-      />
+      </AtFoot>
     </OpsScreen>
   );
 }

@@ -16,7 +16,7 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { Section } from '@/core/ui/cards/section';
 import { invoiceQuery } from '@/agent/agent-queries';
-import { buildTaxInvoice, invoiceShareText, type TaxInvoice } from '@/agent/tax-invoice-rules';
+import { buildTaxInvoice, invoiceShareText, type TaxInvoice } from '@/agent/invoices/tax-invoice-rules';
 
 export default function AgentInvoiceScreen() {
   const { id } = useRouteTexts();

@@ -157,7 +157,7 @@ export default function QuotationDetailScreen() {
                 {can.delete && (
                   <Button
                     title="Delete Quotation"
-                    variant="danger"
+                    variant="dangerOutline"
                     onPress={handleDelete}
                     {...resting('delete')}
                   />

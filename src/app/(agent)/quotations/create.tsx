@@ -65,7 +65,7 @@ export default function CreateQuotationScreen() {
   }
   function handleCreateQuotation() {
     const body = quotationBody(form.entries, party);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(() => quotationsService.create(body.value));
   }
 
@@ -136,6 +136,7 @@ export default function CreateQuotationScreen() {
         </FormCard>
       </View>
       <SubmitButton
+        atFoot
         form={form}
         title="Generate Official Quotation"
         variant="accent"

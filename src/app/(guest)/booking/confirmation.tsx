@@ -126,7 +126,7 @@ export default function BookingConfirmationScreen() {
         <Button
           title="Manage & Track Booking"
           onPress={() =>
-            router.push({
+            router.navigate({
               pathname: '/(guest)/bookings/[ref]',
               params: { ref: bookingReference, guestEmail },
             })

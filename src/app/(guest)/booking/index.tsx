@@ -4,7 +4,10 @@ import { useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
+import { isSame } from '@/core/form/merge-edits';
 import { backOrHome } from '@/core/navigation/back';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
@@ -97,7 +100,8 @@ interface BookingCheckoutFormProps {
 
 function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutFormProps) {
   const [stay] = useState(() => stayOfCheckout(params));
-  const [details, setDetails] = useState(() => detailsOfUser(user));
+  const [known] = useState(() => detailsOfUser(user));
+  const [details, setDetails] = useState(known);
   const [toMend, setToMend] = useState<RequiredDetail[]>([]);
   const [bookingError, setBookingError] = useState<{ text: string | null; terms: PriceTerms } | null>(null);
 
@@ -109,6 +113,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
   const { inventory, lentHold, isSubmitting, mayBeBooked, submit } = useBookingSubmission(user.id, stay);
   const hold = lentHold ?? (inventory.isExpired ? null : inventory.hold);
   useStayWhile(isSubmitting);
+  useAskBeforeLeaving(!isSubmitting && !isSame(details, known) ? LEAVE_QUESTION : null);
 
   // A new price makes what was said about the last attempt out of date.
   const formMessage = bookingError?.terms === terms ? bookingError.text : pricing.error;

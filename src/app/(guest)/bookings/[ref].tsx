@@ -95,7 +95,7 @@ function BookingNotFound({ reference }: { reference: string }) {
             title="You are not signed in"
             message="A booking made with an account is shown once you sign in."
             actionLabel="Sign In"
-            onAction={() => router.push('/(auth)/login')}
+            onAction={() => router.navigate('/(auth)/login')}
           />
         )}
       </View>
@@ -133,7 +133,7 @@ function BookingDetail({ booking, query, reference, guestEmail, accessToken }: B
     <View style={pageStyles.screen}>
       <Header
         title={`Booking #${booking.bookingReference}`}
-        subtitle={booking.hotel?.name || 'Hotel Stay'}
+        subtitle={booking.hotel.name || 'Hotel Stay'}
         showBack
       />
       <ScrollView contentContainerStyle={pageStyles.body}>

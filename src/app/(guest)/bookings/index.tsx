@@ -31,7 +31,7 @@ export default function GuestBookingsListScreen() {
           <BookingCard
             booking={item}
             onPress={({ bookingReference }) =>
-              router.push({ pathname: '/(guest)/bookings/[ref]', params: { ref: bookingReference } })
+              router.navigate({ pathname: '/(guest)/bookings/[ref]', params: { ref: bookingReference } })
             }
           />
         )}
@@ -54,7 +54,7 @@ export default function GuestBookingsListScreen() {
               title="Sign in to view saved bookings"
               description="Sign in with your Talvor account to automatically access all your reservations across devices."
               actionLabel="Sign In Now"
-              onAction={() => router.push('/(auth)/login')}
+              onAction={() => router.navigate('/(auth)/login')}
             />
           ) : bookings.isError ? (
             <LoadErrorCard
@@ -67,7 +67,7 @@ export default function GuestBookingsListScreen() {
               title="No Bookings Found"
               description="You don't have any bookings associated with this account yet."
               actionLabel="Explore Razedo"
-              onAction={() => router.push('/(guest)/search')}
+              onAction={() => router.navigate('/(guest)/search')}
             />
           )
         }

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
-import { isUnanswered } from '@/core/format/api-error';
 import { calculateNights } from '@/core/format/dates';
 import { backOrHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
@@ -22,6 +21,7 @@ import { galleryPictures, hotelAddress, placeOf } from '@/guest/hotel/hotel-rule
 import { LoadingCard } from '@/guest/loading-card';
 import { MarkedText } from '@/guest/marked-text';
 import { PageSection } from '@/guest/page-section';
+import { isUnread } from '@/guest/public-reading';
 import { RoomCard } from '@/guest/hotel/room-card';
 import { checkoutParams, stayFromParams, stayLine, type Stay } from '@/guest/search/stay-rules';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
@@ -51,7 +51,7 @@ export default function HotelDetailScreen() {
     );
   }
   if (!hotel.data) {
-    return isUnanswered(hotel.error) ? (
+    return isUnread(hotel.error) ? (
       <View style={pageStyles.screen}>
         <Header showBack title="Hotel" />
         <View style={[pageStyles.column, styles.sections]}>
@@ -66,7 +66,7 @@ export default function HotelDetailScreen() {
   const { name, starRating, currency } = hotel.data;
   const stars = starRating || 5;
   const isLoadingRooms = rooms.isPending || ratePlans.isPending;
-  const unread = [rooms, ratePlans].filter(({ data, error }) => !data && isUnanswered(error));
+  const unread = [rooms, ratePlans].filter(({ data, error }) => !data && isUnread(error));
   return (
     <View style={pageStyles.screen}>
       <Header
@@ -142,6 +142,7 @@ function HotelNotFound({ onBack }: { onBack: () => void }) {
 }
 
 function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
+  const address = hotelAddress(hotel);
   return (
     <>
       <HotelGallery pictures={galleryPictures(hotel)} />
@@ -150,9 +151,11 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
           <Text {...heading(2)} style={THEME.typography.title}>
             {hotel.name}
           </Text>
-          <MarkedText mark="📍" style={styles.address}>
-            {hotelAddress(hotel)}
-          </MarkedText>
+          {!!address && (
+            <MarkedText mark="📍" style={styles.address}>
+              {address}
+            </MarkedText>
+          )}
         </View>
         {!!hotel.description && (
           <PageSection title="About the Property">
@@ -164,7 +167,7 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
           <View style={styles.divider} />
           <Time label="Check-Out Time" value={hotel.checkOutTime || '11:00'} />
         </View>
-        {!!hotel.amenities?.length && (
+        {hotel.amenities.length > 0 && (
           <PageSection title="Featured Amenities">
             <View style={styles.amenities}>
               {hotel.amenities.map((amenity, index) => (

@@ -77,7 +77,7 @@ export default function HotelierBookingDetailScreen() {
     });
   }
   /** With the balance that the user has seen: it may have changed since. */
-  async function completeWith(due: number, currency?: string) {
+  async function completeWith(due: number, currency: Booking['currency']) {
     const now = outstandingOf(await readNow(query));
     if (now === due) return bookingsService.updateStatus(id, 'completed');
     throw new Error(

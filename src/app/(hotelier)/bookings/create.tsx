@@ -57,7 +57,7 @@ export default function HotelierBookingCreateScreen() {
 
 function Recorded({ result, onAnother }: { result: OfflineResult; onAnother: () => void }) {
   const router = useRouter();
-  const { booking, linkedBookings = [] } = result;
+  const { booking, linkedBookings } = result;
   const open = (id: string) => router.replace({ pathname: '/(hotelier)/bookings/[id]', params: { id } });
   const total = money(resultTotal(result), booking.currency);
   return (
@@ -68,7 +68,7 @@ function Recorded({ result, onAnother }: { result: OfflineResult; onAnother: () 
       {linkedBookings.map(({ id, bookingReference, room, roomType, totalAmount, currency }) => (
         <Button
           key={id}
-          title={`${bookingReference} · ${room?.roomType || roomType || 'Room'} · ${money(totalAmount, currency)}`}
+          title={`${bookingReference} · ${room.roomType || roomType || 'Room'} · ${money(totalAmount, currency)}`}
           variant="outline"
           onPress={() => open(id)}
         />

@@ -4,17 +4,17 @@ import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
 import { InventoryWorkspace } from '@/inventory/workspace/inventory-workspace';
-import { roomHotelsQuery } from '@/properties/rooms/room-queries';
+import { myPropertiesQuery } from '@/properties/property-queries';
 import { useChosenHotel } from '@/properties/use-chosen-hotel';
 
 export default function HotelierInventoryScreen() {
   const router = useRouter();
   const route = useRouteTexts();
-  const hotels = useCurrentQuery(roomHotelsQuery('hotelier'));
+  const hotels = useCurrentQuery(myPropertiesQuery);
   const { hotelId, choose } = useChosenHotel(hotels.data, route.hotelId);
   return (
     <InventoryWorkspace
-      hotels={hotels.data ?? []}
+      hotels={hotels.data}
       selectedHotelId={hotelId ?? ''}
       onHotelChange={choose}
       notice={

@@ -1,6 +1,7 @@
 import { useRouter, type Href } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { orDash } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -144,7 +145,7 @@ function PropertyFacts({ hotel }: { hotel: Hotel }) {
         <Badge label={hotel.status ?? ''} variant={statusTone(hotel.status)} />
       </View>
       <Divider />
-      <FactRow label="Star Rating:" value={`⭐ ${hotel.starRating} Stars`} />
+      <FactRow label="Star Rating:" value={`⭐ ${orDash(hotel.starRating)} Stars`} />
       <FactRow label="Check-In Time:" value={hotel.checkInTime || '14:00'} />
       <FactRow label="Check-Out Time:" value={hotel.checkOutTime || '11:00'} />
       {!!email && <FactRow label="Contact Email:" value={email} whole />}

@@ -4,15 +4,15 @@ import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { HotelChips } from '@/core/ui/fields/hotel-chips';
-import { roomHotelsQuery } from '@/properties/rooms/room-queries';
+import { NameChips } from '@/core/ui/fields/name-chips';
+import { myPropertiesQuery } from '@/properties/property-queries';
 import { useChosenHotel } from '@/properties/use-chosen-hotel';
 import { HotelReport, ReportCards } from '@/reservations/reports/hotel-report';
 import { PERIODS, reportDates, type Period } from '@/reservations/reports/report-rules';
 
 export default function HotelierReportsScreen() {
   const { hotelId: asked } = useRouteTexts();
-  const hotels = useCurrentQuery(roomHotelsQuery('hotelier'));
+  const hotels = useCurrentQuery(myPropertiesQuery);
   const { hotelId, hotel, choose } = useChosenHotel(hotels.data, asked);
   const [period, setPeriod] = useState<Period>('30');
   const dates = reportDates(period, new Date());
@@ -24,7 +24,7 @@ export default function HotelierReportsScreen() {
       top={
         <>
           {hotels.data && hotels.data.length > 1 && (
-            <HotelChips hotels={hotels.data} chosenId={hotelId} onChoose={choose} />
+            <NameChips of={hotels.data} chosenId={hotelId} onChoose={choose} />
           )}
           <Segmented options={PERIODS} value={period} onChange={setPeriod} />
         </>

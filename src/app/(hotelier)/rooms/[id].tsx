@@ -40,7 +40,7 @@ export default function EditRoomScreen() {
       rightAction={
         room.data && (
           <Button
-            title={`Photos (${room.data.imageUrls?.length ?? 0})`}
+            title={`Photos (${room.data.imageUrls.length})`}
             variant="outline"
             size="sm"
             disabled={isDeleted}
@@ -81,7 +81,8 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
   const form = useRecordForm(query, room, formOfRoom, editedRoomPayload, {
     failed: (failure) => readableError(failure, 'Failed to update room category'),
     refresh,
-    onDone(saved?: RoomCategory) {
+    isUnsaved: isDeleted ? false : undefined,
+    onDone(saved?: RoomCategory | null) {
       const kept = saved ? keptTexts(form.edited, saved) : [];
       if (kept.length === 0) showAlert('Saved', 'Room category updated successfully.', leave);
       else {
@@ -118,6 +119,7 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
     <>
       <RoomFields form={form} hotelId={hotelId} />
       <SubmitButton
+        atFoot
         form={form}
         title="Save Changes"
         disabled={deletion.isBusy || isDeleted}

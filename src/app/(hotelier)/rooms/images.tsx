@@ -10,7 +10,7 @@ import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { panelAnimation } from '@/core/ui/reduced-motion';
+import { usePanelAnimation } from '@/core/ui/reduced-motion';
 import { PhotoGrid } from '@/properties/photos/photo-grid';
 import { RoomPhoto } from '@/properties/photos/room-photo';
 import { storageService } from '@/properties/photos/storage-service';
@@ -98,7 +98,12 @@ async function uploadRoomPhotos(roomId: string, files: UploadFile[]) {
 function PhotoPreview({ url, onClose }: { url: string | null; onClose: () => void }) {
   const insets = useSafeAreaInsets();
   return (
-    <Modal transparent visible={url !== null} animationType={panelAnimation()} onRequestClose={onClose}>
+    <Modal
+      transparent
+      visible={url !== null}
+      animationType={usePanelAnimation(url !== null)}
+      onRequestClose={onClose}
+    >
       <View style={styles.preview}>
         {url !== null && <RoomPhoto key={url} url={url} resizeMode="contain" style={styles.large} />}
         <Button

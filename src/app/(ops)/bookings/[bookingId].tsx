@@ -24,7 +24,7 @@ import { partyLabel } from '@/ops/core/property-bookings-rules';
 import type { DeskBooking } from '@/ops/core/records/desk-booking';
 import { isOwed } from '@/ops/front-office/balance';
 import { nameOf, payerLabel, roomsLabel, statusOf } from '@/ops/front-office/bookings/booking-rules';
-import { stayTone } from '@/ops/front-office/desk/stay-rules';
+import { roomPlace, stayTone } from '@/ops/front-office/desk/stay-rules';
 
 const FAILED = 'Could not load the booking';
 
@@ -51,7 +51,7 @@ function BookingDetail({ bookingId }: { bookingId: string }) {
   });
   return (
     <OpsScreen
-      title={query.data?.reference ?? 'Booking'}
+      title={query.data?.reference || 'Booking'}
       subtitle={query.data?.guestName || property.name}
       notice={refreshFailure(query, FAILED)}
       {...usePull(query.refetch)}
@@ -173,13 +173,13 @@ function Rooms({ booking: { stays, status } }: PartProps) {
       {stays.map((stay) => (
         <RecordCard
           key={stay.id}
-          title={`Room ${stay.roomIndex} · ${stay.categoryName}`}
+          title={`${roomPlace(stay.roomIndex)} · ${stay.categoryName}`}
           caption={[
             `${shortDate(stay.arrivalDate)} → ${shortDate(stay.departureDate)}`,
             stay.room ? `Room ${stay.room.number}` : 'Not assigned',
           ].join(' · ')}
           right={<Pill text={label(stay.status)} tone={stayTone(stay.status)} />}
-          spokenLabel={`Open stay for room ${stay.roomIndex}`}
+          spokenLabel={`Open stay for ${roomPlace(stay.roomIndex).toLowerCase()}`}
           onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })}
         >
           <Text style={styles.link}>Open stay ›</Text>

@@ -144,7 +144,7 @@ function BookingCard({ booking, onPress }: { booking: DeskBookingEntry; onPress:
       onPress={onPress}
     >
       <CaptionRow
-        text={`${reference} · ${roomsLabel(booking, 'Room')}`}
+        text={`${reference || '—'} · ${roomsLabel(booking, 'Room')}`}
         right={balance == null ? null : 'balance'}
       />
       <Text style={opsStyles.line}>

@@ -13,7 +13,7 @@ import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
 import { dayAndTime, guestBalance, money } from '@/core/format/display';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
-import { mayLeave } from '@/core/navigation/use-stay-while';
+import { Closable, useClosing } from '@/core/navigation/closing';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -64,6 +64,7 @@ function StayDesk({ stayId }: { stayId: string }) {
   const router = useRouter();
   const query = useCurrentQuery(stayQuery(useOpenProperty(), stayId));
   const [openPanel, setOpenPanel] = useState<PanelName | null>(null);
+  const closing = useClosing();
   const scroller = useRef<ScrollView>(null);
   const actionsTop = useRef(0);
 
@@ -93,9 +94,9 @@ function StayDesk({ stayId }: { stayId: string }) {
             <View onLayout={({ nativeEvent }) => (actionsTop.current = nativeEvent.layout.y)}>
               <StayActions
                 stay={stay}
+                openPanel={openPanel}
                 onPress={(name) => {
-                  // A panel stays open until its request is answered.
-                  if (mayLeave()) setOpenPanel(name === openPanel ? null : name);
+                  closing.close(() => setOpenPanel(name === openPanel ? null : name));
                 }}
               />
             </View>
@@ -103,7 +104,9 @@ function StayDesk({ stayId }: { stayId: string }) {
               <Loaded key={openPanel} query={query} failed={FAILED} afresh quiet>
                 {(current) => (
                   <ScrolledTo onShown={() => scroller.current?.scrollTo({ y: actionsTop.current })}>
-                    <Panel query={query} stay={current} onDone={() => finish(openPanel)} />
+                    <Closable questions={closing.questions}>
+                      <Panel query={query} stay={current} onDone={() => finish(openPanel)} />
+                    </Closable>
                   </ScrolledTo>
                 )}
               </Loaded>
@@ -139,8 +142,14 @@ function ExpressCheckOut({ stay }: { stay: Stay }) {
   );
 }
 
+interface StayActionsProps {
+  stay: Stay;
+  openPanel: PanelName | null;
+  onPress: (panel: PanelName) => void;
+}
+
 /** What the desk can do next. */
-function StayActions({ stay, onPress }: { stay: Stay; onPress: (panel: PanelName) => void }) {
+function StayActions({ stay, openPanel, onPress }: StayActionsProps) {
   const { can } = useOpenProperty();
   const paymentWaits = usePaymentWaits(stay.id);
   const { status, booking } = stay;
@@ -151,7 +160,22 @@ function StayActions({ stay, onPress }: { stay: Stay; onPress: (panel: PanelName
     panel: PanelName,
     title: string,
     look: Pick<ComponentProps<typeof Button>, 'variant' | 'disabled'>,
-  ) => <Button title={title} size="sm" {...look} style={styles.action} onPress={() => onPress(panel)} />;
+  ) => {
+    const isOpen = panel === openPanel;
+    // The panel has a button of the same name, which does it.
+    const closes = isOpen && (panel === 'checkIn' || panel === 'checkOut');
+    return (
+      <Button
+        title={closes ? 'Close' : title}
+        accessibilityLabel={closes ? `Close “${title}”` : title}
+        size="sm"
+        {...look}
+        {...(isOpen && { variant: 'outline' })}
+        style={styles.action}
+        onPress={() => onPress(panel)}
+      />
+    );
+  };
 
   return (
     <>

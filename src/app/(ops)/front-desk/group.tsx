@@ -1,9 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { apiError } from '@/core/format/api-error';
 import { shortDate } from '@/core/format/display';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -12,6 +14,7 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
+import { AtFoot } from '@/core/ui/screen/at-foot';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -26,6 +29,7 @@ import { groupQuery } from '@/ops/front-office/desk/desk-queries';
 import { CheckInResult } from '@/ops/front-office/group/check-in-result';
 import {
   buildGroupCheckIn,
+  holdsGuests,
   isArriving,
   NOTHING_ENTERED,
   parseGroupLink,
@@ -67,6 +71,7 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
   const [entries, setEntries] = useState<GroupEntries>(NOTHING_ENTERED);
   const [answer, setAnswer] = useState<GroupCheckInResult | null>(null);
   useStayWhile(checkIn.isSending);
+  useAskBeforeLeaving(holdsGuests(group.data ?? [], entries) ? LEAVE_QUESTION : null);
 
   const result = answer && resultNow(answer, group.data ?? []);
   const arriving = (group.data ?? []).filter((stay) => isArriving(stay, entries));
@@ -125,19 +130,22 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
           <>
             {result && <CheckInResult result={result} />}
             {open.can(PERMS.FRONTDESK_OPERATE) && (
-              <Button
-                title={`Check in ${arriving.length} selected room(s)`}
-                variant="accent"
-                disabled={arriving.length === 0 || isAssigning || checkIn.isBusy}
-                loading={checkIn.isSending}
-                style={styles.checkIn}
-                onPress={checkInAll}
-              />
+              <AtFoot>
+                {!!checkIn.failure && (
+                  <Notice tone="danger" title="Group check-in request failed" message={checkIn.failure} />
+                )}
+                <Button
+                  title={`Check in ${arriving.length} selected room(s)`}
+                  variant="accent"
+                  disabled={arriving.length === 0 || isAssigning || checkIn.isBusy}
+                  loading={checkIn.isSending}
+                  onPress={checkInAll}
+                />
+              </AtFoot>
             )}
-            {!!checkIn.failure && (
-              <Notice tone="danger" title="Group check-in request failed" message={checkIn.failure} />
-            )}
-            <GroupGuestLinks bookingId={bookingId} stays={group} />
+            <View style={styles.links}>
+              <GroupGuestLinks bookingId={bookingId} stays={group} />
+            </View>
           </>
         )
       }
@@ -162,6 +170,6 @@ function GroupCard({ first, count }: { first: Stay; count: number }) {
 
 const styles = StyleSheet.create({
   card: { gap: 4, marginBottom: THEME.spacing.md },
+  links: { marginTop: THEME.spacing.md },
   hint: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary },
-  checkIn: { marginTop: THEME.spacing.sm, marginBottom: THEME.spacing.lg },
 });

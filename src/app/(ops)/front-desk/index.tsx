@@ -17,6 +17,7 @@ import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
 import { deskListQuery } from '@/ops/core/ops-queries';
 import { BookingGroupCard, StayCard } from '@/ops/front-office/board/board-cards';
 import { byBooking } from '@/ops/front-office/board/board-rules';
+import { tabCount } from '@/ops/front-office/board/tab-count';
 import { staySearchQuery } from '@/ops/front-office/desk/desk-queries';
 
 type Tab = 'arrivals' | 'inHouse' | 'departures' | 'search';
@@ -82,9 +83,9 @@ function Board() {
           />
           <Segmented
             options={[
-              { value: 'arrivals', label: `Arrivals (${pending?.length ?? 0})` },
-              { value: 'inHouse', label: `In house (${inHouse.data?.length ?? 0})` },
-              { value: 'departures', label: `Departures (${departures.data?.length ?? 0})` },
+              { value: 'arrivals', label: `Arrivals${tabCount(arrivals, pending?.length)}` },
+              { value: 'inHouse', label: `In house${tabCount(inHouse, inHouse.data?.length)}` },
+              { value: 'departures', label: `Departures${tabCount(departures, departures.data?.length)}` },
               ...(searched ? [{ value: 'search' as const, label: 'Results' }] : []),
             ]}
             value={tab}

@@ -63,7 +63,7 @@ interface RecordedProps {
 function Recorded({ result, isFromRack, onAnother }: RecordedProps) {
   const router = useRouter();
   const { businessDate } = useOpenProperty().context;
-  const { booking, stays = [] } = result;
+  const { booking, stays } = result;
   const total = money(resultTotal(result), booking.currency);
   return (
     <RecordedCard

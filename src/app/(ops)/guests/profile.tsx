@@ -40,7 +40,7 @@ function Profile({ guestId }: { guestId: string }) {
   return (
     <OpsScreen
       title={profile ? personName(profile) : 'Guest'}
-      subtitle={profile && `${profile.totalStays} stay(s) · ${money(profile.totalSpend)}`}
+      subtitle={profile && `${profile.totalStays ?? 0} stay(s) · ${money(profile.totalSpend)}`}
       notice={refreshFailure(query, FAILED)}
       {...usePull(query.refetch)}
     >

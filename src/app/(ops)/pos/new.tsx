@@ -16,7 +16,7 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
-import type { FnbOrder, FnbOrderDetail } from '@/ops/core/records/orders';
+import type { FnbOrderDetail, OrderReply } from '@/ops/core/records/orders';
 import type { PosCart } from '@/ops/fnb/pos/cart-rules';
 import { OrderDetails } from '@/ops/fnb/pos/order-details';
 import { OrderPad } from '@/ops/fnb/pos/order-pad';
@@ -82,12 +82,14 @@ function NewOrder({ outletId }: { outletId: string }) {
   const orders = useCurrentQuery({ ...ordersQuery(open, outletId, 'active'), enabled: false });
   const form = useKeyedForm(orders, EMPTY, {
     target: ['food order', open.propertyId, outletId],
+    isUnsaved: false,
     prefix: 'pos',
     failed: 'The order was not placed',
     refresh: useRefreshFnb(),
-    onDone(reply?: { order: FnbOrder; fire: boolean }) {
+    onDone(reply?: OrderReply & { fire: boolean }) {
       if (!reply) return;
       tellSaved(reply.fire, 'Order saved');
+      if (!reply.order) return backOrAreaHome(router);
       router.replace({ pathname: '/(ops)/pos/[orderId]', params: { orderId: reply.order.id } });
     },
   });
@@ -115,7 +117,7 @@ function NewOrder({ outletId }: { outletId: string }) {
     if (!outlet) return form.refuse('The menu is still loading.');
     const draft = { ...entries, roomUnitId: shownRoom(entries.roomUnitId)?.roomUnitId ?? '' };
     const order = buildOrder(outlet, draft, entries.cart, '', fire);
-    if (!order.ok) return form.refuse(order.error);
+    if (!order.ok) return form.refuse(order.error, order.field);
     form.send(
       async (idempotencyKey) => ({
         ...(await opsService.placeOrder(open.propertyId, { ...order.value, idempotencyKey })),

@@ -23,7 +23,7 @@ import type { StockItemDetail, StockMovement } from '@/ops/core/records/stock';
 import { AdjustSheet } from '@/ops/stock/items/adjust-sheet';
 import { itemFacts } from '@/ops/stock/items/item-text-rules';
 import { movementLabel } from '@/ops/stock/locations/movement-rules';
-import { purchaseHint, qty, unitCostText } from '@/ops/stock/quantity-rules';
+import { costPerUnit, purchaseHint, qty } from '@/ops/stock/quantity-rules';
 import { SignedQty } from '@/ops/stock/signed-text';
 import { stockAccess } from '@/ops/stock/stock-access-rules';
 import { StockFlags } from '@/ops/stock/stock-flags';
@@ -169,7 +169,7 @@ function Standing({ detail }: { detail: StockItemDetail }) {
         <Kpi
           label="Value"
           value={money(item.stockValue)}
-          hint={`avg ${unitCostText(item.avgCost)}/${item.unit}`}
+          hint={`avg ${costPerUnit(item.avgCost, item.unit)}`}
         />
       </KpiRow>
       <Text style={styles.facts}>{itemFacts(detail)}</Text>

@@ -67,7 +67,9 @@ function Receipt({ receiptId }: { receiptId: string }) {
             <Section title="Lines">
               {lines.map((line) => (
                 <PurchaseLine key={line.id} line={line}>
-                  {!!batchText(line) && <Text style={opsStyles.line}>{batchText(line)}</Text>}
+                  {(!!line.batchNumber || !!line.expiryDate) && (
+                    <Text style={opsStyles.line}>{batchText(line, receipt.businessDate)}</Text>
+                  )}
                 </PurchaseLine>
               ))}
               <PurchaseTotals totals={receipt} />

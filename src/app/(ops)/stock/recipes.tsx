@@ -16,6 +16,7 @@ import { THEME } from '@/core/ui/theme';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import type { Recipe } from '@/ops/core/records/stock';
+import { percentText } from '@/ops/stock/quantity-rules';
 import {
   costTone,
   filterRecipes,
@@ -110,7 +111,7 @@ function Figures({ recipes }: { recipes: Recipe[] }) {
       <Kpi label="Dishes with a recipe" value={`${costed} / ${total}`} />
       <Kpi
         label="Average food cost"
-        value={averagePercent === null ? '—' : `${averagePercent}%`}
+        value={percentText(averagePercent)}
         tone={costTone(averagePercent)}
         hint="plain average per dish"
       />
@@ -130,13 +131,13 @@ function RecipeCard({ recipe, onPress }: { recipe: Recipe; onPress: () => void }
       title={name}
       caption={caption.filter(Boolean).join(' · ')}
       right={
-        foodCostPercent === null ? (
+        foodCostPercent == null ? (
           <Pill text="No recipe" />
         ) : (
-          <Pill text={`${foodCostPercent}%`} tone={costTone(foodCostPercent)} large />
+          <Pill text={percentText(foodCostPercent)} tone={costTone(foodCostPercent)} large />
         )
       }
-      spokenLabel={`${name}, ${foodCostPercent === null ? 'no recipe' : `food cost ${foodCostPercent} percent`}`}
+      spokenLabel={`${name}, ${foodCostPercent == null ? 'no recipe' : `food cost ${foodCostPercent} percent`}`}
       onPress={onPress}
     >
       {lines.length > 0 && (

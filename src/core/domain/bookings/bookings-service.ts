@@ -1,11 +1,19 @@
 import { api, type PagedList } from '../../api/api-client';
-import { pageOf } from '../../api/replies';
+import { madeRecordOf, pageOf, recordOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { Amount } from '../amount';
-import type { Booking, GuestDetail, OfferedPaymentOption, StayPricing } from './booking';
+import {
+  bookingGaps,
+  stayPricingGaps,
+  type Booking,
+  type GuestDetail,
+  type OfferedPaymentOption,
+  type StayPricing,
+} from './booking';
 import type { BookingSource, BookingStatus, MealPlan } from '../enums';
 import {
   createPayload,
+  offlineQuoteGaps,
   quotePayload,
   toOfflineResult,
   type OfflineForm,
@@ -50,7 +58,7 @@ export interface BookingPayload extends StayRequest {
   couponCode?: string;
   /** The travel agent's own members. */
   mealPlan?: MealPlan;
-  guestDetails?: GuestDetail[];
+  guestDetails?: Partial<GuestDetail>[];
   source?: BookingSource;
   utrNumber?: string;
 }
@@ -63,47 +71,46 @@ interface BookingListParams {
 }
 
 export interface BookingStats {
-  totalBookings?: number;
-  confirmedBookings?: number;
-  pendingBookings?: number;
-  cancelledBookings?: number;
-  totalRevenue?: Amount;
+  totalBookings?: number | null;
+  confirmedBookings?: number | null;
+  pendingBookings?: number | null;
+  cancelledBookings?: number | null;
+  totalRevenue?: Amount | null;
 }
 
 export const bookingsService = {
   async calculateStayPricing(request: StayPricingRequest): Promise<StayPricing> {
-    return (await api.post<StayPricing>('/bookings/calculate', request)).data;
+    return recordOf((await api.post<StayPricing>('/bookings/calculate', request)).data, stayPricingGaps);
   },
 
   async quoteOffline(form: OfflineForm): Promise<OfflineQuote> {
-    return (await api.post<OfflineQuote>('/bookings/offline/quote', quotePayload(form))).data;
+    const reply = await api.post<OfflineQuote>('/bookings/offline/quote', quotePayload(form));
+    return recordOf(reply.data, offlineQuoteGaps);
   },
 
   async createOffline(form: OfflineForm, idempotencyKey: string): Promise<OfflineResult> {
-    const reply = await api.post<Booking | OfflineResult>(
-      '/bookings/offline',
-      createPayload(form, idempotencyKey),
-    );
-    return toOfflineResult(reply.data);
+    const body = createPayload(form, idempotencyKey);
+    return toOfflineResult((await api.post<unknown>('/bookings/offline', body)).data);
   },
 
   async createBooking(payload: BookingPayload): Promise<Booking> {
-    return (await api.post<Booking>('/bookings', payload)).data;
+    return madeRecordOf((await api.post<Booking>('/bookings', payload)).data, bookingGaps);
   },
 
   async findAll(params: BookingListParams = {}): Promise<PagedList<Booking>> {
     const reply = await api.get<Booking[] | PagedList<Booking>>('/bookings', { params });
-    return pageOf(reply.data, params, 20);
+    return pageOf(reply.data, params, 20, bookingGaps);
   },
 
   async getStats(hotelId?: string): Promise<BookingStats> {
-    return (await api.get<BookingStats>('/bookings/stats', { params: { hotelId } })).data;
+    return recordOf((await api.get<BookingStats>('/bookings/stats', { params: { hotelId } })).data, {});
   },
 
   /** The access token alone proves the guest's right; the e-mail address goes only without one. */
   async findByReference(reference: string, guestEmail?: string, accessToken?: string): Promise<Booking> {
     const params = accessToken ? { accessToken } : { guestEmail };
-    return (await api.get<Booking>(`/bookings/reference/${pathSegment(reference)}`, { params })).data;
+    const path = `/bookings/reference/${pathSegment(reference)}`;
+    return recordOf((await api.get<Booking>(path, { params })).data, bookingGaps);
   },
 
   async cancelByReference(reference: string, reason: string, guestEmail?: string): Promise<unknown> {
@@ -112,18 +119,18 @@ export const bookingsService = {
   },
 
   async findOne(id: string): Promise<Booking> {
-    return (await api.get<Booking>(`/bookings/${pathSegment(id)}`)).data;
+    return recordOf((await api.get<Booking>(`/bookings/${pathSegment(id)}`)).data, bookingGaps);
   },
 
-  async cancel(id: string, reason?: string): Promise<Booking> {
-    return (await api.patch<Booking>(`/bookings/${pathSegment(id)}/cancel`, { reason })).data;
+  async cancel(id: string, reason?: string): Promise<unknown> {
+    return (await api.patch<unknown>(`/bookings/${pathSegment(id)}/cancel`, { reason })).data;
   },
 
-  async confirm(id: string): Promise<Booking> {
-    return (await api.patch<Booking>(`/bookings/${pathSegment(id)}/confirm`)).data;
+  async confirm(id: string): Promise<unknown> {
+    return (await api.patch<unknown>(`/bookings/${pathSegment(id)}/confirm`)).data;
   },
 
-  async updateStatus(id: string, status: BookingStatus): Promise<Booking> {
-    return (await api.patch<Booking>(`/bookings/${pathSegment(id)}/status`, { status })).data;
+  async updateStatus(id: string, status: BookingStatus): Promise<unknown> {
+    return (await api.patch<unknown>(`/bookings/${pathSegment(id)}/status`, { status })).data;
   },
 };

@@ -222,12 +222,15 @@ test('a malformed choice from the route is refused whole', () => {
 
 test('the result is read from either form of reply, and totals all its bookings', () => {
   const booking = { id: '1', bookingReference: 'R1', totalAmount: '1000' };
-  const linked = [booking, { id: '2', bookingReference: 'R2', totalAmount: 2000.5 }];
-  const result = { booking, groupReference: 'G', linkedBookings: linked };
-  expect(toOfflineResult(result)).toBe(result);
-  expect(resultTotal(result)).toBe(3000.5);
-  expect(toOfflineResult(booking)).toEqual({ booking });
-  expect(resultTotal({ booking })).toBe(1000);
+  const linkedBookings = [booking, { id: '2', bookingReference: 'R2', totalAmount: 2000.5 }];
+  const group = toOfflineResult({ booking, groupReference: 'G', linkedBookings });
+  expect(group).toMatchObject({ booking, groupReference: 'G', linkedBookings });
+  expect(resultTotal(group)).toBe(3000.5);
+  const single = toOfflineResult(booking);
+  expect(single).toMatchObject({ booking, linkedBookings: [] });
+  expect(resultTotal(single)).toBe(1000);
+  // Nobody knows whether it was recorded, so the same attempt has to be repeated.
+  expect(() => toOfflineResult(null)).toThrow('Network Error');
 });
 
 test('recorded bookings name their source', () => {

@@ -2,7 +2,8 @@ import { EMAIL } from '@/core/domain/patterns';
 import { counted } from '@/core/format/words';
 import { utcDateText, utcMidnight } from '../../format/calendar';
 import { amountOf, type Amount } from '../amount';
-import type { AgreedPricing, Booking } from './booking';
+import { listOf, madeRecordOf, type Gaps } from '../../api/replies';
+import { bookingGaps, type AgreedPricing, type Booking } from './booking';
 import { lookUp, memberOf } from '../look-up';
 
 // Bookings that reach a property outside the platform and are recorded by its staff. The hotelier's reservations and
@@ -134,39 +135,41 @@ interface RackLine {
 }
 
 export interface OfflineQuoteLine {
-  roomId?: string;
-  roomType?: string;
-  numRooms?: number;
-  nightsCount?: number;
-  nightlyRate?: Amount;
-  subtotal?: Amount;
-  totalAmount?: Amount;
+  roomId?: string | null;
+  roomType: string;
+  numRooms?: number | null;
+  nightsCount?: number | null;
+  nightlyRate?: Amount | null;
+  subtotal?: Amount | null;
+  totalAmount?: Amount | null;
   /** What the hotel's own rate would have charged, before GST. */
-  computedRoomAmount?: Amount;
-  agreedPricing?: AgreedPricing;
+  computedRoomAmount?: Amount | null;
+  agreedPricing?: AgreedPricing | null;
 }
 
 /** A stay of one line may come without `lines`; the quote itself then carries that line's members. */
 export interface OfflineQuote extends OfflineQuoteLine {
   totalAmount: Amount;
-  currency?: string;
-  taxPercent?: number;
-  taxAmount?: Amount;
-  lines?: OfflineQuoteLine[];
+  currency?: string | null;
+  taxPercent?: number | null;
+  taxAmount?: Amount | null;
+  lines: OfflineQuoteLine[];
 }
+
+export const offlineQuoteGaps: Gaps<OfflineQuote> = { roomType: '', lines: [{ roomType: '' }] };
 
 export interface OfflineResult {
   booking: Booking;
   /** Set when the room lines became several bookings, one each. */
-  groupReference?: string;
-  linkedBookings?: Booking[];
+  groupReference: string;
+  linkedBookings: Booking[];
   /** The front desk's reply also lists the stays it opened. */
-  stays?: {
+  stays: {
     id: string;
-    bookingId?: string;
-    roomNumber?: string | null;
-    roomIndex?: number;
-    arrivalDate?: string;
+    bookingId?: string | null;
+    roomNumber: string;
+    roomIndex?: number | null;
+    arrivalDate?: string | null;
   }[];
 }
 
@@ -262,7 +265,7 @@ const DATE_FORM = /^\d{4}-\d{2}-\d{2}$/;
 
 const isFilledText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
-const roomNumberText = (value: unknown) =>
+const textOf = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 
 function rackLine(entry: unknown): RackLine | null {
@@ -278,7 +281,7 @@ function rackLine(entry: unknown): RackLine | null {
     roomUnitIds,
     roomNumbers:
       Array.isArray(numbers) && numbers.length === roomUnitIds.length
-        ? numbers.map(roomNumberText)
+        ? numbers.map(textOf)
         : roomUnitIds.map(() => ''),
   };
 }
@@ -501,15 +504,18 @@ export function agreedEstimate(line: RoomLine, nights: number, baseOccupancy = 2
   }
 }
 
-type RecordedBooking = Booking & Pick<OfflineResult, 'groupReference' | 'linkedBookings'>;
-
 /** The platform answers with the result itself or with the plain booking. */
-export function toOfflineResult(reply: OfflineResult | RecordedBooking): OfflineResult {
-  if ('booking' in reply) return reply;
-  return { booking: reply, groupReference: reply.groupReference, linkedBookings: reply.linkedBookings };
+export function toOfflineResult(reply: unknown): OfflineResult {
+  const booking = madeRecordOf((memberOf(reply, 'booking') ?? reply) as Booking, bookingGaps);
+  return {
+    booking,
+    groupReference: textOf(memberOf(reply, 'groupReference')),
+    linkedBookings: listOf(memberOf(reply, 'linkedBookings') as Booking[], bookingGaps),
+    stays: listOf(memberOf(reply, 'stays') as OfflineResult['stays'], { roomNumber: '' }),
+  };
 }
 
 export function resultTotal(result: OfflineResult): number {
-  const bookings = result.linkedBookings?.length ? result.linkedBookings : [result.booking];
+  const bookings = result.linkedBookings.length > 0 ? result.linkedBookings : [result.booking];
   return toHundredths(bookings.reduce((sum, booking) => sum + amountOf(booking.totalAmount), 0));
 }

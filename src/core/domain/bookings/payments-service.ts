@@ -1,11 +1,12 @@
 import { api } from '../../api/api-client';
+import { recordOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { Amount } from '../amount';
 import type { BookingPaymentStatus } from './booking';
 
 export interface PaymentSettings {
-  payAtHotelEnabled?: boolean;
-  partialDepositEnabled?: boolean;
+  payAtHotelEnabled?: boolean | null;
+  partialDepositEnabled?: boolean | null;
   advancePaymentPercent?: number;
   configuredMethods?: string[];
   /** Stands in for `configuredMethods`. */
@@ -102,7 +103,7 @@ export const paymentsService = {
     params: BookingAccessProof = {},
   ): Promise<BookingPaymentStatus> {
     const path = `/payments/bookings/${pathSegment(bookingId)}/status`;
-    return (await api.get<BookingPaymentStatus>(path, { params })).data;
+    return recordOf((await api.get<BookingPaymentStatus>(path, { params })).data, {});
   },
 
   async recordOfflinePayment(

@@ -107,6 +107,7 @@ test.each<[string, () => Promise<unknown>]>([
   ['DELETE /quotations/q1', () => quotationsService.delete('q1')],
 ])('sends %s', async (request, call) => {
   captured.requests = [];
+  captured.data = {};
   await call();
   expect(captured.requests).toEqual([request]);
 });

@@ -1,3 +1,4 @@
+import type { Gaps } from '../../api/replies';
 import type { Amount } from '../amount';
 import type { CancellationTerms, EffectivePolicy } from './booking';
 import type { MealPlan } from '../enums';
@@ -16,27 +17,27 @@ export type QuotationStatus = (typeof QuotationStatus)[keyof typeof QuotationSta
 /** A travel agent's priced offer of one stay to a client. */
 export interface Quotation extends CancellationTerms {
   id: string;
-  quotationRef?: string | null;
+  quotationRef: string;
   status: QuotationStatus;
   clientName: string;
   clientEmail: string;
-  clientPhone?: string | null;
-  agentName?: string | null;
-  agentCompany?: string | null;
-  agentEmail?: string | null;
-  hotelName?: string;
-  hotelAddress?: string | null;
-  roomType?: string;
-  mealPlan?: MealPlan;
-  checkInDate?: string;
-  checkOutDate?: string;
-  nightsCount?: number;
-  numRooms?: number;
-  numAdults?: number;
-  numChildren?: number;
+  clientPhone: string;
+  agentName: string;
+  agentCompany: string;
+  agentEmail: string;
+  hotelName: string;
+  hotelAddress: string;
+  roomType: string;
+  mealPlan?: MealPlan | null;
+  checkInDate: string;
+  checkOutDate: string;
+  nightsCount?: number | null;
+  numRooms?: number | null;
+  numAdults?: number | null;
+  numChildren?: number | null;
   /** Of every amount. */
-  currency?: string;
-  roomPrice?: Amount;
+  currency?: string | null;
+  roomPrice?: Amount | null;
   /** What the stay costs the agent. */
   netRate?: Amount | null;
   /** The agent's margin. */
@@ -53,11 +54,25 @@ export interface Quotation extends CancellationTerms {
   /** When the link shared last stops working. */
   invitationExpiry?: string | null;
   convertedBookingId?: string | null;
-  notes?: string | null;
+  notes: string;
   effectivePolicy?: EffectivePolicy | null;
   /** Stands in for an `effectivePolicy` that is missing. */
-  metadata?: { effectivePolicy?: EffectivePolicy | null } | null;
+  metadata: { effectivePolicy?: EffectivePolicy | null };
 }
+
+export const quotationGaps: Gaps<Quotation> = {
+  quotationRef: '',
+  clientEmail: '',
+  clientPhone: '',
+  agentName: '',
+  agentCompany: '',
+  agentEmail: '',
+  hotelName: '',
+  hotelAddress: '',
+  roomType: '',
+  notes: '',
+  metadata: {},
+};
 
 export interface QuotationPayload {
   hotelId: string;

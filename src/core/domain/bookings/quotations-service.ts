@@ -1,7 +1,7 @@
 import { api } from '../../api/api-client';
-import { listOf } from '../../api/replies';
+import { listOf, madeRecordOf, recordOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
-import type { Quotation, QuotationPayload, QuotationStatus } from './quotation';
+import { quotationGaps, type Quotation, type QuotationPayload, type QuotationStatus } from './quotation';
 
 const pathOf = (id: string) => `/quotations/${pathSegment(id)}`;
 const invitationOf = (token: string) => `/quotations/public/invitation/${pathSegment(token)}`;
@@ -12,16 +12,16 @@ export const quotationsService = {
   },
 
   async create(quotation: QuotationPayload): Promise<Quotation> {
-    return (await api.post<Quotation>('/quotations', quotation)).data;
+    return madeRecordOf((await api.post<Quotation>('/quotations', quotation)).data, quotationGaps);
   },
 
   /** An agent's own; for the administrator everybody's. */
   async findAll(): Promise<Quotation[]> {
-    return listOf((await api.get<Quotation[]>('/quotations')).data);
+    return listOf((await api.get<Quotation[]>('/quotations')).data, quotationGaps);
   },
 
   async findOne(id: string): Promise<Quotation> {
-    return (await api.get<Quotation>(pathOf(id))).data;
+    return recordOf((await api.get<Quotation>(pathOf(id))).data, quotationGaps);
   },
 
   /** Makes a new link, and the one before it stops working. `parseShareResult` reads the reply. */

@@ -1,34 +1,34 @@
 import { api } from '../../api/api-client';
-import { listOf } from '../../api/replies';
+import { listOf, recordOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { Amount } from '../amount';
 
 export interface PlatformKpis {
-  totalHotels?: number;
-  activeHotels?: number;
-  pendingApprovals?: number;
-  totalBookings?: number;
-  totalUsers?: number;
-  totalRevenue?: Amount;
+  totalHotels?: number | null;
+  activeHotels?: number | null;
+  pendingApprovals?: number | null;
+  totalBookings?: number | null;
+  totalUsers?: number | null;
+  totalRevenue?: Amount | null;
 }
 
 /** `revenue` and `bookingsCount` stand in for totals that are missing. */
 export interface RevenueReport {
-  totalRevenue?: Amount;
-  revenue?: Amount;
-  totalBookings?: number;
-  bookingsCount?: number;
+  totalRevenue?: Amount | null;
+  revenue?: Amount | null;
+  totalBookings?: number | null;
+  bookingsCount?: number | null;
 }
 
 /** In percent, or a text to show as it is; `occupancy` stands in for a missing `occupancyRate`. */
 export interface HotelPerformance {
-  occupancyRate?: number | string;
-  occupancy?: number | string;
+  occupancyRate?: number | string | null;
+  occupancy?: number | string | null;
 }
 
 export const reportsService = {
   async getAdminDashboard(): Promise<PlatformKpis> {
-    return (await api.get<PlatformKpis>('/reports/admin/dashboard')).data;
+    return recordOf((await api.get<PlatformKpis>('/reports/admin/dashboard')).data, {});
   },
 
   async getOccupancyReport(): Promise<unknown> {
@@ -41,12 +41,12 @@ export const reportsService = {
 
   async getRevenueReport(startDate: string, endDate: string, hotelId?: string): Promise<RevenueReport> {
     const params = { startDate, endDate, hotelId };
-    return (await api.get<RevenueReport>('/reports/revenue', { params })).data;
+    return recordOf((await api.get<RevenueReport>('/reports/revenue', { params })).data, {});
   },
 
   async getHotelPerformance(hotelId: string, startDate: string, endDate: string): Promise<HotelPerformance> {
     const params = { startDate, endDate };
     const path = `/reports/hotel/${pathSegment(hotelId)}/performance`;
-    return (await api.get<HotelPerformance>(path, { params })).data;
+    return recordOf((await api.get<HotelPerformance>(path, { params })).data, {});
   },
 };

@@ -71,12 +71,12 @@ test('a room is read with its plans and its nights', () => {
 
 test('the matrix is kept as sent, or made up from the parts that came', () => {
   const whole = { hotel: { id: 'h9', currency: 'INR' }, rooms: [{ id: 'r1' }] };
-  expect(calendarMatrixOf(whole, ASKED)).toBe(whole);
-  expect(calendarMatrixOf({ data: whole }, ASKED)).toBe(whole);
+  expect(calendarMatrixOf(whole, ASKED)).toMatchObject(whole);
+  expect(calendarMatrixOf({ data: whole }, ASKED)).toMatchObject(whole);
 
   const placeholder = { id: 'h1', name: 'Hotel', city: '', country: '', currency: 'USD' };
   const dates = { startDate: ASKED.startDate, endDate: ASKED.endDate, dates: [] };
-  expect(calendarMatrixOf([{ id: 'r1' }], ASKED)).toEqual({
+  expect(calendarMatrixOf([{ id: 'r1' }], ASKED)).toMatchObject({
     hotel: placeholder,
     ...dates,
     rooms: [{ id: 'r1' }],

@@ -1,13 +1,15 @@
+import { recordOf } from '../../api/replies';
 import { amountOf } from '../amount';
-import type {
-  CalendarDay,
-  CalendarMatrix,
-  CalendarMatrixRoom,
-  CalendarRatePlan,
-  CalendarReferencePlan,
-  CalendarRoom,
-  OccupancyRates,
-  PlanPrice,
+import {
+  calendarMatrixGaps,
+  type CalendarDay,
+  type CalendarMatrix,
+  type CalendarMatrixRoom,
+  type CalendarRatePlan,
+  type CalendarReferencePlan,
+  type CalendarRoom,
+  type OccupancyRates,
+  type PlanPrice,
 } from './hotel';
 
 type Fields = Record<string, unknown>;
@@ -118,11 +120,11 @@ export function calendarMatrixOf(
   asked: { hotelId: string; startDate: string; endDate: string },
 ): CalendarMatrix {
   const calendar = unwrapped(reply);
-  if (isMatrix(calendar)) return calendar;
+  if (isMatrix(calendar)) return recordOf(calendar, calendarMatrixGaps);
 
   const parts: Fields = isRecord(calendar) ? calendar : {};
   const rooms = Array.isArray(parts.rooms) ? parts.rooms : calendar;
-  return {
+  const matrix: CalendarMatrix = {
     hotel: isMatrixHotel(parts.hotel)
       ? parts.hotel
       : { id: asked.hotelId, name: 'Hotel', city: '', country: '', currency: 'USD' },
@@ -132,4 +134,5 @@ export function calendarMatrixOf(
     rooms: Array.isArray(rooms) ? rooms.filter(isMatrixRoom) : [],
     summary: parts.summary,
   };
+  return recordOf(matrix, calendarMatrixGaps);
 }

@@ -1,5 +1,6 @@
 import type { Amount } from '../amount';
-import type { TaxInfo } from '../bookings/booking';
+import type { Gaps } from '../../api/replies';
+import { taxInfoGaps, type TaxInfo } from '../bookings/booking';
 import type { CancellationPolicy, HotelStatus, MealPlan, RoomStatus } from '../enums';
 
 export interface HotelPolicy {
@@ -29,104 +30,151 @@ export interface RoomCategoryDraft {
 export interface Hotel {
   id: string;
   name: string;
-  description?: string;
-  starRating?: number;
-  status?: HotelStatus;
-  addressLine1?: string;
-  addressLine2?: string;
-  city?: string;
-  state?: string;
-  country?: string;
-  postalCode?: string;
+  description: string;
+  starRating?: number | null;
+  status?: HotelStatus | null;
+  addressLine1: string;
+  addressLine2: string;
+  city: string;
+  state: string;
+  country: string;
+  postalCode: string;
   /** The address in one line. */
-  address?: string;
-  phoneNumber?: string;
+  address: string;
+  phoneNumber: string;
   /** `phone` and `contactPhone`, `contactEmail`: other names that some replies use. */
-  phone?: string;
-  contactPhone?: string;
-  email?: string;
-  contactEmail?: string;
-  website?: string;
-  checkInTime?: string;
-  checkOutTime?: string;
-  amenities?: string[];
-  policies?: HotelPolicy[];
-  coverImageUrl?: string | null;
-  imageUrls?: string[];
-  currency?: string;
-  taxInfo?: TaxInfo;
-  payAtHotelEnabled?: boolean;
-  partialDepositEnabled?: boolean;
-  advancePaymentPercent?: number;
-  commissionRate?: number;
+  phone: string;
+  contactPhone: string;
+  email: string;
+  contactEmail: string;
+  website: string;
+  checkInTime?: string | null;
+  checkOutTime?: string | null;
+  amenities: string[];
+  policies: HotelPolicy[];
+  coverImageUrl: string;
+  imageUrls: string[];
+  currency?: string | null;
+  taxInfo: TaxInfo;
+  payAtHotelEnabled?: boolean | null;
+  partialDepositEnabled?: boolean | null;
+  advancePaymentPercent?: number | null;
+  commissionRate?: number | null;
   ownerId?: string | null;
-  paymentPolicyLockedByAdmin?: boolean;
-  customRoomCategories?: RoomCategoryDraft[];
+  paymentPolicyLockedByAdmin?: boolean | null;
+  customRoomCategories: RoomCategoryDraft[];
 }
+
+export const hotelGaps: Gaps<Hotel> = {
+  description: '',
+  addressLine1: '',
+  addressLine2: '',
+  city: '',
+  state: '',
+  country: '',
+  postalCode: '',
+  address: '',
+  phoneNumber: '',
+  phone: '',
+  contactPhone: '',
+  email: '',
+  contactEmail: '',
+  website: '',
+  amenities: [],
+  policies: [{ type: '', description: '' }],
+  coverImageUrl: '',
+  imageUrls: [],
+  taxInfo: taxInfoGaps,
+  customRoomCategories: [{ name: '', code: '' }],
+};
 
 /** A hotel in search and featured lists, which name some members differently from `Hotel`. */
 export interface HotelSearchResult {
   id: string;
-  name?: string;
-  city?: string;
-  country?: string;
+  name: string;
+  city: string;
+  country: string;
   stars?: number | null;
-  starRating?: number;
-  amenities?: string[];
-  image?: string | null;
-  coverImageUrl?: string | null;
-  imageUrls?: string[];
+  starRating?: number | null;
+  amenities: string[];
+  image: string;
+  coverImageUrl: string;
+  imageUrls: string[];
   /** Lowest nightly price. */
   price?: Amount | null;
   startingPrice?: Amount | null;
-  currency?: string;
+  currency?: string | null;
 }
+
+export const hotelSearchGaps: Gaps<HotelSearchResult> = {
+  name: '',
+  city: '',
+  country: '',
+  amenities: [],
+  image: '',
+  coverImageUrl: '',
+  imageUrls: [],
+};
 
 export interface Destination {
   city: string;
-  country?: string;
-  image?: string | null;
-  imageUrl?: string | null;
-  hotelCount?: number;
+  country: string;
+  image: string;
+  imageUrl: string;
+  hotelCount?: number | null;
   /** Lowest nightly price. */
   startingPriceAmount?: Amount | null;
-  currency?: string;
+  currency?: string | null;
 }
+
+export const destinationGaps: Gaps<Destination> = { country: '', image: '', imageUrl: '' };
 
 export interface LandingOffer {
   id: string;
-  code?: string;
-  title?: string;
-  description?: string;
+  code: string;
+  title: string;
+  description: string;
 }
+
+export const landingOfferGaps: Gaps<LandingOffer> = { code: '', title: '', description: '' };
 
 export interface RoomCategory {
   id: string;
-  hotelId?: string;
+  hotelId?: string | null;
   roomType: string;
-  roomCode?: string;
-  description?: string;
-  maxOccupancy?: number;
-  maxAdults?: number;
-  maxChildren?: number;
+  roomCode: string;
+  description: string;
+  maxOccupancy?: number | null;
+  maxAdults?: number | null;
+  maxChildren?: number | null;
   /** Children are admitted unless this is false. */
-  childrenAllowed?: boolean;
-  bedType?: string;
-  totalRooms?: number;
-  basePrice?: Amount;
-  currency?: string;
-  extraBedAvailable?: boolean;
+  childrenAllowed?: boolean | null;
+  bedType: string;
+  totalRooms?: number | null;
+  basePrice?: Amount | null;
+  currency?: string | null;
+  extraBedAvailable?: boolean | null;
   extraBedPrice?: Amount | null;
   /** Nightly default charges; null means not set, 0 means free. */
   extraAdultCharge?: Amount | null;
   childWithBedCharge?: Amount | null;
   childNoBedCharge?: Amount | null;
-  status?: RoomStatus;
-  imageUrls?: string[];
-  amenities?: string[];
-  roomSize?: number;
-  roomSizeUnit?: string;
+  status?: RoomStatus | null;
+  imageUrls: string[];
+  amenities: string[];
+  roomSize?: number | null;
+  roomSizeUnit: string;
 }
+
+export const roomCategoryGaps: Gaps<RoomCategory> = {
+  roomType: '',
+  roomCode: '',
+  description: '',
+  bedType: '',
+  imageUrls: [],
+  amenities: [],
+  roomSizeUnit: '',
+};
 
 export interface HotelOccupancyDefaults {
   /** Adults that a room price covers when the room has no rate plan. */
@@ -135,25 +183,25 @@ export interface HotelOccupancyDefaults {
 
 export interface RatePlan {
   id: string;
-  hotelId?: string;
+  hotelId?: string | null;
   /** Empty for a plan of every room category. */
   roomId?: string | null;
   name: string;
-  description?: string;
-  code?: string | null;
-  mealPlan?: MealPlan;
-  cancellationPolicy?: CancellationPolicy;
+  description: string;
+  code: string;
+  mealPlan?: MealPlan | null;
+  cancellationPolicy?: CancellationPolicy | null;
   /** Days before check-in up to which cancelling is free. */
   cancellationDays?: number | null;
   minNights?: number | null;
   maxNights?: number | null;
-  basePrice?: Amount;
+  basePrice?: Amount | null;
   /** The nightly price to show. */
-  pricePerNight?: Amount;
-  currency?: string;
-  isActive?: boolean;
+  pricePerNight?: Amount | null;
+  currency?: string | null;
+  isActive?: boolean | null;
   /** The room category's default plan. */
-  isDefault?: boolean;
+  isDefault?: boolean | null;
   /** Adults included in the price. */
   baseOccupancy?: number | null;
   includedChildren?: number | null;
@@ -164,11 +212,13 @@ export interface RatePlan {
   extraChildCharge?: Amount | null;
 }
 
+export const ratePlanGaps: Gaps<RatePlan> = { description: '', code: '' };
+
 interface OccupancyRate {
   /** Null when not set. */
   rate?: Amount | null;
   /** Set for this very date. */
-  overridden?: boolean;
+  overridden?: boolean | null;
 }
 
 export type OccupancyRateKey = 'extraAdult' | 'childWithBed' | 'childNoBed';
@@ -230,41 +280,52 @@ export interface CalendarRoom {
 
 export interface CalendarMatrixDay {
   date: string;
-  dayOfWeek?: string;
-  dayNumber?: number;
-  isWeekend?: boolean;
-  status?: 'AVAILABLE' | 'FEW_LEFT' | 'SOLD_OUT' | 'CLOSED';
-  availableRooms?: number;
-  price?: Amount;
-  planPrices?: { ratePlanId: string; mealPlan?: string; price?: Amount | null; source?: string }[];
+  dayOfWeek?: string | null;
+  dayNumber?: number | null;
+  isWeekend?: boolean | null;
+  status?: 'AVAILABLE' | 'FEW_LEFT' | 'SOLD_OUT' | 'CLOSED' | null;
+  availableRooms?: number | null;
+  price?: Amount | null;
+  planPrices: {
+    ratePlanId: string;
+    mealPlan?: string | null;
+    price?: Amount | null;
+    source?: string | null;
+  }[];
 }
 
 export interface CalendarMatrixRoom {
-  id?: string;
-  roomId?: string;
-  roomType?: string;
-  currency?: string;
-  totalRooms?: number;
-  maxAdults?: number;
-  maxOccupancy?: number;
-  basePrice?: Amount;
+  id?: string | null;
+  roomId?: string | null;
+  roomType: string;
+  currency?: string | null;
+  totalRooms?: number | null;
+  maxAdults?: number | null;
+  maxOccupancy?: number | null;
+  basePrice?: Amount | null;
   referencePlan?: {
-    id?: string;
-    name?: string;
+    id?: string | null;
+    name?: string | null;
     code?: string | null;
-    basePrice?: Amount;
-    baseOccupancy?: number;
+    basePrice?: Amount | null;
+    baseOccupancy?: number | null;
   } | null;
-  ratePlans?: { id: string; name?: string; mealPlan?: string; basePrice?: Amount }[];
-  dailyMatrix?: CalendarMatrixDay[];
+  ratePlans: { id: string; name: string; mealPlan?: string | null; basePrice?: Amount | null }[];
+  dailyMatrix: CalendarMatrixDay[];
 }
 
 /** The calendar as the platform sends it, by which the agent's availability view is drawn. */
 export interface CalendarMatrix {
-  hotel: { id?: string; name?: string; city?: string; country?: string; currency?: string };
-  startDate?: string;
-  endDate?: string;
-  dates?: unknown[];
+  hotel: { id?: string; name: string; city: string; country: string; currency?: string | null };
+  startDate?: string | null;
+  endDate?: string | null;
+  dates: unknown[];
   rooms: CalendarMatrixRoom[];
   summary?: unknown;
 }
+
+export const calendarMatrixGaps: Gaps<CalendarMatrix> = {
+  hotel: { name: '', city: '', country: '' },
+  dates: [],
+  rooms: [{ roomType: '', ratePlans: [{ name: '' }], dailyMatrix: [{ planPrices: [{}] }] }],
+};

@@ -1,17 +1,18 @@
 import { api } from '../../api/api-client';
-import { listOf, nestedListOf } from '../../api/replies';
+import { listOf, nestedListOf, recordOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { EffectivePolicy } from '../bookings/booking';
 import type { CalendarMatrix, CalendarRoom } from './hotel';
 import { calendarMatrixOf, normalizeHotelCalendar } from './hotel-calendar';
-import type {
-  BulkInventoryUpdate,
-  EffectivePolicyParams,
-  InventoryHold,
-  InventoryHoldRequest,
-  PolicyRule,
-  PolicyRulePayload,
-  RoomAvailability,
+import {
+  roomAvailabilityGaps,
+  type BulkInventoryUpdate,
+  type EffectivePolicyParams,
+  type InventoryHold,
+  type InventoryHoldRequest,
+  type PolicyRule,
+  type PolicyRulePayload,
+  type RoomAvailability,
 } from './inventory';
 
 async function hotelCalendar(
@@ -32,7 +33,10 @@ export const inventoryService = {
     numRooms = 1,
   ): Promise<RoomAvailability[]> {
     const params = { hotelId, checkIn, checkOut, numRooms };
-    return listOf((await api.get<RoomAvailability[]>('/inventory/availability', { params })).data);
+    return listOf(
+      (await api.get<RoomAvailability[]>('/inventory/availability', { params })).data,
+      roomAvailabilityGaps,
+    );
   },
 
   async lockInventory(request: InventoryHoldRequest): Promise<InventoryHold> {
@@ -76,7 +80,7 @@ export const inventoryService = {
     const reply = await api.get<PolicyRule[] | { data?: PolicyRule[] }>('/inventory/policy-rules', {
       params,
     });
-    return nestedListOf(reply.data);
+    return nestedListOf(reply.data, {});
   },
 
   async createPolicyRule(rule: PolicyRulePayload): Promise<PolicyRule> {
@@ -96,6 +100,6 @@ export const inventoryService = {
       '/inventory/effective-policy',
       { params },
     );
-    return data?.data || data;
+    return recordOf(data?.data || data, {});
   },
 };

@@ -1,21 +1,24 @@
+import type { Gaps } from '../../api/replies';
 import type { Amount } from '../amount';
 import type { CancellationPolicy } from '../enums';
 
 /** One room category for a proposed stay. */
 export interface RoomAvailability {
   roomId: string;
-  roomType?: string;
+  roomType: string;
   /** The category can be sold for the whole stay. */
-  available?: boolean;
+  available?: boolean | null;
   /** The lowest count of free rooms over the nights. */
-  minAvailable?: number;
-  availableRooms?: number;
-  pricePerNight?: Amount;
+  minAvailable?: number | null;
+  availableRooms?: number | null;
+  pricePerNight?: Amount | null;
   /** For the whole stay and all rooms asked for. */
-  totalPrice?: Amount;
-  numRooms?: number;
-  totalPricePerRoom?: Amount;
+  totalPrice?: Amount | null;
+  numRooms?: number | null;
+  totalPricePerRoom?: Amount | null;
 }
+
+export const roomAvailabilityGaps: Gaps<RoomAvailability> = { roomType: '' };
 
 export interface InventoryHoldRequest {
   roomId: string;
@@ -60,7 +63,7 @@ export interface BulkInventoryUpdate {
  */
 export interface PolicyRule {
   id: string;
-  hotelId?: string;
+  hotelId?: string | null;
   roomId?: string | null;
   ratePlanId?: string | null;
   startDate: string;
@@ -68,15 +71,15 @@ export interface PolicyRule {
   cancellationPolicy: CancellationPolicy;
   /** Hours before arrival; null sets no deadline. */
   cancellationHours?: number | null;
-  refundPercent?: number;
+  refundPercent?: number | null;
   cancellationDescription?: string | null;
   minStayNights?: number | null;
   maxStayNights?: number | null;
-  closedToArrival?: boolean;
-  closedToDeparture?: boolean;
+  closedToArrival?: boolean | null;
+  closedToDeparture?: boolean | null;
   minAdvanceBookingDays?: number | null;
   maxAdvanceBookingDays?: number | null;
-  isActive?: boolean;
+  isActive?: boolean | null;
 }
 
 export type PolicyRulePayload = Omit<PolicyRule, 'id'>;

@@ -1,27 +1,29 @@
 import { api } from '../../api/api-client';
-import { listOf } from '../../api/replies';
+import { listOf, recordOf, type Gaps } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
 import type { Amount } from '../amount';
-import type { RatePlan } from './hotel';
+import { ratePlanGaps, type RatePlan } from './hotel';
 
 /** A plan as its form sends it: `hotelId`, `roomId` and `currency` are fixed when it is created. */
-export type RatePlanPayload = Pick<
-  RatePlan,
-  | 'hotelId'
-  | 'roomId'
-  | 'basePrice'
-  | 'currency'
-  | 'name'
-  | 'description'
-  | 'mealPlan'
-  | 'cancellationPolicy'
-  | 'isActive'
-  | 'baseOccupancy'
-  | 'includedChildren'
-  | 'extraAdultCharge'
-  | 'childWithBedCharge'
-  | 'extraChildCharge'
->;
+export type RatePlanPayload = Pick<RatePlan, 'name'> &
+  Partial<
+    Pick<
+      RatePlan,
+      | 'hotelId'
+      | 'roomId'
+      | 'basePrice'
+      | 'currency'
+      | 'description'
+      | 'mealPlan'
+      | 'cancellationPolicy'
+      | 'isActive'
+      | 'baseOccupancy'
+      | 'includedChildren'
+      | 'extraAdultCharge'
+      | 'childWithBedCharge'
+      | 'extraChildCharge'
+    >
+  >;
 
 interface RatePlanStay {
   checkInDate: string;
@@ -33,34 +35,50 @@ interface RatePlanStay {
 
 /** The platform's price of a stay under one plan, night by night. */
 export interface RatePlanPriceBreakdown {
-  isAvailable?: boolean;
+  isAvailable?: boolean | null;
   /** Why the stay may not be booked under the plan. */
-  restrictionReasons?: string[] | null;
-  nightsCount?: number;
-  baseRoomRateTotal?: Amount;
-  seasonalAdjustmentsTotal?: Amount;
-  weekendAdjustmentsTotal?: Amount;
-  occupancySurchargesTotal?: Amount;
-  subtotal?: Amount;
-  taxPercent?: number;
-  taxAmount?: Amount;
-  totalAmount?: Amount;
-  averageNightlyRate?: Amount;
-  currency?: string;
-  breakdown?: { date: string; dayOfWeek?: string; appliedRule?: string; effectiveNightlyPrice?: Amount }[];
+  restrictionReasons: string[];
+  nightsCount?: number | null;
+  baseRoomRateTotal?: Amount | null;
+  seasonalAdjustmentsTotal?: Amount | null;
+  weekendAdjustmentsTotal?: Amount | null;
+  occupancySurchargesTotal?: Amount | null;
+  subtotal?: Amount | null;
+  taxPercent?: number | null;
+  taxAmount?: Amount | null;
+  totalAmount?: Amount | null;
+  averageNightlyRate?: Amount | null;
+  currency?: string | null;
+  breakdown: {
+    date: string;
+    dayOfWeek: string;
+    appliedRule: string;
+    effectiveNightlyPrice?: Amount | null;
+  }[];
 }
+
+const breakdownGaps: Gaps<RatePlanPriceBreakdown> = {
+  restrictionReasons: [],
+  breakdown: [{ dayOfWeek: '', appliedRule: '' }],
+};
 
 export const ratePlansService = {
   async findByRoomOrHotel(hotelId?: string, roomId?: string): Promise<RatePlan[]> {
-    return listOf((await api.get<RatePlan[]>('/rate-plans', { params: { hotelId, roomId } })).data);
+    return listOf(
+      (await api.get<RatePlan[]>('/rate-plans', { params: { hotelId, roomId } })).data,
+      ratePlanGaps,
+    );
   },
 
   async findByHotel(hotelId: string): Promise<RatePlan[]> {
-    return listOf((await api.get<RatePlan[]>(`/rate-plans/hotel/${pathSegment(hotelId)}`)).data);
+    return listOf(
+      (await api.get<RatePlan[]>(`/rate-plans/hotel/${pathSegment(hotelId)}`)).data,
+      ratePlanGaps,
+    );
   },
 
   async findByRoom(roomId: string): Promise<RatePlan[]> {
-    return listOf((await api.get<RatePlan[]>(`/rate-plans/room/${pathSegment(roomId)}`)).data);
+    return listOf((await api.get<RatePlan[]>(`/rate-plans/room/${pathSegment(roomId)}`)).data, ratePlanGaps);
   },
 
   async getEffectivePricing(params: Record<string, string | number | undefined>): Promise<unknown[]> {
@@ -69,20 +87,23 @@ export const ratePlansService = {
 
   async calculatePrice(id: string, params: RatePlanStay): Promise<RatePlanPriceBreakdown> {
     const path = `/rate-plans/${pathSegment(id)}/calculate`;
-    return (await api.get<RatePlanPriceBreakdown>(path, { params })).data;
+    return recordOf((await api.get<RatePlanPriceBreakdown>(path, { params })).data, breakdownGaps);
   },
 
   /** The plans that a hotelier may edit, inactive ones included. */
   async getManageRatePlans(hotelId: string): Promise<RatePlan[]> {
-    return listOf((await api.get<RatePlan[]>('/rate-plans/manage', { params: { hotelId } })).data);
+    return listOf(
+      (await api.get<RatePlan[]>('/rate-plans/manage', { params: { hotelId } })).data,
+      ratePlanGaps,
+    );
   },
 
-  async create(plan: RatePlanPayload): Promise<RatePlan> {
-    return (await api.post<RatePlan>('/rate-plans', plan)).data;
+  async create(plan: RatePlanPayload): Promise<unknown> {
+    return (await api.post<unknown>('/rate-plans', plan)).data;
   },
 
-  async update(id: string, plan: Partial<RatePlanPayload>): Promise<RatePlan> {
-    return (await api.put<RatePlan>(`/rate-plans/${pathSegment(id)}`, plan)).data;
+  async update(id: string, plan: Partial<RatePlanPayload>): Promise<unknown> {
+    return (await api.put<unknown>(`/rate-plans/${pathSegment(id)}`, plan)).data;
   },
 
   async delete(id: string): Promise<unknown> {

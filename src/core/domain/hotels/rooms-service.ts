@@ -1,43 +1,48 @@
 import { api } from '../../api/api-client';
-import { listOf } from '../../api/replies';
+import { listOf, recordOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
-import type { HotelOccupancyDefaults, RoomCategory } from './hotel';
+import { roomCategoryGaps, type HotelOccupancyDefaults, type RoomCategory } from './hotel';
 
 /** A room category as its form sends it: `hotelId` when it is created, `status` when it is changed. */
-export type RoomCategoryPayload = Pick<
-  RoomCategory,
-  | 'hotelId'
-  | 'roomType'
-  | 'roomCode'
-  | 'description'
-  | 'maxOccupancy'
-  | 'maxAdults'
-  | 'maxChildren'
-  | 'bedType'
-  | 'totalRooms'
-  | 'basePrice'
-  | 'currency'
-  | 'extraBedAvailable'
-  | 'childrenAllowed'
-  | 'extraBedPrice'
-  | 'extraAdultCharge'
-  | 'childWithBedCharge'
-  | 'childNoBedCharge'
-  | 'status'
->;
+export type RoomCategoryPayload = Pick<RoomCategory, 'roomType'> &
+  Partial<
+    Pick<
+      RoomCategory,
+      | 'hotelId'
+      | 'roomCode'
+      | 'description'
+      | 'maxOccupancy'
+      | 'maxAdults'
+      | 'maxChildren'
+      | 'bedType'
+      | 'totalRooms'
+      | 'basePrice'
+      | 'currency'
+      | 'extraBedAvailable'
+      | 'childrenAllowed'
+      | 'extraBedPrice'
+      | 'extraAdultCharge'
+      | 'childWithBedCharge'
+      | 'childNoBedCharge'
+      | 'status'
+    >
+  >;
 
 export const roomsService = {
   async findByHotel(hotelId: string): Promise<RoomCategory[]> {
-    return listOf((await api.get<RoomCategory[]>(`/rooms/hotel/${pathSegment(hotelId)}`)).data);
+    return listOf(
+      (await api.get<RoomCategory[]>(`/rooms/hotel/${pathSegment(hotelId)}`)).data,
+      roomCategoryGaps,
+    );
   },
 
   async occupancyDefaults(hotelId: string): Promise<HotelOccupancyDefaults> {
     const path = `/pricing-settings/hotels/${pathSegment(hotelId)}/occupancy`;
-    return (await api.get<HotelOccupancyDefaults>(path)).data;
+    return recordOf((await api.get<HotelOccupancyDefaults>(path)).data, {});
   },
 
   async findOne(id: string): Promise<RoomCategory> {
-    return (await api.get<RoomCategory>(`/rooms/${pathSegment(id)}`)).data;
+    return recordOf((await api.get<RoomCategory>(`/rooms/${pathSegment(id)}`)).data, roomCategoryGaps);
   },
 
   async calculatePrice(id: string, checkIn: string, checkOut: string, ratePlanId?: string): Promise<unknown> {
@@ -45,12 +50,13 @@ export const roomsService = {
     return (await api.get<unknown>(`/rooms/${pathSegment(id)}/calculate`, { params })).data;
   },
 
-  async create(room: RoomCategoryPayload): Promise<RoomCategory> {
-    return (await api.post<RoomCategory>('/rooms', room)).data;
+  async create(room: RoomCategoryPayload): Promise<unknown> {
+    return (await api.post<unknown>('/rooms', room)).data;
   },
 
-  async update(id: string, room: RoomCategoryPayload): Promise<RoomCategory> {
-    return (await api.put<RoomCategory>(`/rooms/${pathSegment(id)}`, room)).data;
+  async update(id: string, room: RoomCategoryPayload): Promise<RoomCategory | null> {
+    const { data } = await api.put<RoomCategory | null>(`/rooms/${pathSegment(id)}`, room);
+    return data ? recordOf(data, roomCategoryGaps) : null;
   },
 
   async delete(id: string): Promise<unknown> {

@@ -42,7 +42,7 @@ test('what is still to pick', () => {
     'Choose up to 2 from "EXTRA"',
   );
   expect(modifierIssue(dish, { size: ['size1'] })).toBeNull();
-  expect(modifierIssue({ ...dish, modifierGroups: null }, {})).toBeNull();
+  expect(modifierIssue({ ...dish, modifierGroups: [] }, {})).toBeNull();
 });
 
 test('options are sent as picked, but named and priced by the menu', () => {

@@ -1,3 +1,4 @@
+import type { Gaps } from '../../api/replies';
 import type { Amount } from '../amount';
 
 // What guests and staff order from: dishes with their options, and how an order travels and is paid.
@@ -45,8 +46,10 @@ export interface MenuItem {
   badges?: MenuBadge[] | null;
   course?: MenuCourse | null;
   pairedItemIds?: string[] | null;
-  modifierGroups?: ModifierGroup[] | null;
+  modifierGroups: ModifierGroup[];
 }
+
+export const dishGaps: Gaps<MenuItem> = { modifierGroups: [{ options: [{}] }] };
 
 /** The options picked of one dish: each group's id with its option ids in the order they were picked. */
 export type OptionSelection = Readonly<Record<string, readonly string[]>>;

@@ -99,7 +99,7 @@ export function canEnterOps(role: string | null | undefined): boolean {
 }
 
 export function mustChangePassword(user: Pick<User, 'role' | 'metadata'> | null | undefined): boolean {
-  return user?.role === UserRole.STAFF && user.metadata?.mustChangePassword === true;
+  return user?.role === UserRole.STAFF && user.metadata.mustChangePassword === true;
 }
 
 export function canSeeGuestAccess(scope: Scope): boolean {

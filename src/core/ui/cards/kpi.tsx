@@ -5,22 +5,30 @@ import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
 import { TONE_COLORS, type Tone } from '../tones';
 
+const LARGEST = 24;
+const SMALLEST = 16;
+
 interface KpiProps {
   label: string;
-  value: string | number;
+  /** A dash while there is none. */
+  value: string | number | null | undefined;
   hint?: string | null;
   tone?: Tone;
 }
 
-export function Kpi({ label, value, hint, tone = 'neutral' }: KpiProps) {
+export function Kpi({ label, value: given, hint, tone = 'neutral' }: KpiProps) {
+  const value = given ?? '—';
   const { width, fontScale } = useWindowDimensions();
   const longestWord = Math.max(
     ...String(value)
       .split(' ')
       .map((word) => word.length),
   );
-  // Half a row is too narrow for a long amount, and a figure broken in two is misread.
-  const needsWholeRow = longestWord * 14 * fontScale > width / 2 - 48;
+  // Two stand side by side on a phone. A figure broken in two is misread: a long one gets smaller, then a row of its own.
+  const room = width / 2 - 46;
+  const fitting = Math.floor(room / (longestWord * 0.6 * fontScale));
+  const needsWholeRow = fitting < SMALLEST;
+  const fontSize = needsWholeRow ? LARGEST : Math.min(LARGEST, fitting);
   return (
     <View
       accessible
@@ -29,7 +37,9 @@ export function Kpi({ label, value, hint, tone = 'neutral' }: KpiProps) {
       style={[styles.card, needsWholeRow && styles.wholeRow]}
     >
       <Text style={styles.label}>{label}</Text>
-      <Text style={[styles.value, tone !== 'neutral' && { color: TONE_COLORS[tone].text }]}>{value}</Text>
+      <Text style={[styles.value, { fontSize }, tone !== 'neutral' && { color: TONE_COLORS[tone].text }]}>
+        {value}
+      </Text>
       {!!hint && <Text style={opsStyles.caption}>{hint}</Text>}
     </View>
   );
@@ -40,7 +50,8 @@ export function KpiRow({ children }: { children?: ReactNode }) {
 }
 
 /** The same without a frame of its own: three or four stand in one row of a card. */
-export function Figure({ label, value, hint, tone = 'neutral' }: KpiProps) {
+export function Figure({ label, value: given, hint, tone = 'neutral' }: KpiProps) {
+  const value = given ?? '—';
   return (
     <View
       accessible
@@ -71,7 +82,14 @@ const styles = StyleSheet.create({
   },
   wholeRow: { flexBasis: '100%' },
   label: { fontSize: 11, fontWeight: '700', textTransform: 'uppercase', color: THEME.colors.textMuted },
-  value: { fontSize: 24, fontWeight: '800', color: THEME.colors.text, marginTop: 2 },
+  // The height is set, as another font's ₹ would lower the figure beside its neighbour.
+  value: {
+    lineHeight: 32,
+    fontWeight: '800',
+    color: THEME.colors.text,
+    marginTop: 2,
+    fontVariant: ['tabular-nums'],
+  },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   figure: { flexGrow: 1, minWidth: 60 },
   figureValue: {

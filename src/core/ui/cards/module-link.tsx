@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
 import { opsStyles } from '../screen/ops-styles';
 import { Pill } from './pill';
 import { THEME } from '../theme';
@@ -8,15 +8,16 @@ interface ModuleLinkProps {
   hint?: string;
   onPress: () => void;
   badge?: number;
+  style?: StyleProp<ViewStyle>;
 }
 
-export function ModuleLink({ title, hint, onPress, badge }: ModuleLinkProps) {
+export function ModuleLink({ title, hint, onPress, badge, style }: ModuleLinkProps) {
   return (
     <Pressable
       role="button"
       aria-label={title}
       onPress={onPress}
-      style={({ pressed }) => [opsStyles.card, styles.link, pressed && styles.pressed]}
+      style={({ pressed }) => [opsStyles.card, styles.link, pressed && styles.pressed, style]}
     >
       <View style={styles.texts}>
         <Text style={opsStyles.title}>{title}</Text>

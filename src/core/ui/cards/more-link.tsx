@@ -13,6 +13,6 @@ export function MoreLink({ title, href }: { title: string; href: Href }) {
 }
 
 const styles = StyleSheet.create({
-  link: { minHeight: 44, justifyContent: 'center' },
+  link: { minHeight: 48, justifyContent: 'center' },
   text: { fontSize: 13, fontWeight: '600', color: THEME.colors.accentHover },
 });

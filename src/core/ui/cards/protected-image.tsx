@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
   loading: { alignItems: 'center', justifyContent: 'center' },
   retry: {
     ...THEME.typography.body,
-    minHeight: 44,
+    minHeight: 48,
     paddingVertical: 12,
     fontWeight: '700',
     color: THEME.colors.accentHover,

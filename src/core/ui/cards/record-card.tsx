@@ -5,7 +5,7 @@ import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
 import type { Tone } from '../tones';
 
-/** True on a board with several columns, whose cards are as tall as their neighbours. */
+/** True on a board with several columns: cards with buttons are as tall as their neighbours, and have them at the foot. */
 export const FillsRow = createContext(false);
 
 interface RecordCardProps {
@@ -29,7 +29,7 @@ interface RecordCardProps {
 
 /** One record of a list: a stay, an order, a room. */
 export function RecordCard({ onPress, spokenLabel, spokenHint, edge, actions, ...content }: RecordCardProps) {
-  const fills = use(FillsRow) && styles.fills;
+  const fills = use(FillsRow) && !!actions && styles.fills;
   return (
     <View style={[styles.card, fills]}>
       {onPress ? (

@@ -5,11 +5,15 @@ interface ChipProps {
   label: string;
   /** In place of the label, for a screen reader. */
   spokenLabel?: string;
+  /** A second, lighter line. */
+  detail?: string;
   active?: boolean;
   /** Cuts off a long label, for a row in which every chip has to stay in reach. */
   oneLine?: boolean;
   /** One of several of which one is chosen, in a view with the role "radiogroup". */
   radio?: boolean;
+  /** Shares its row evenly with its neighbours, however narrow that makes it. */
+  fills?: boolean;
   onPress: () => void;
   disabled?: boolean;
 }
@@ -17,9 +21,11 @@ interface ChipProps {
 export function Chip({
   label,
   spokenLabel,
+  detail,
   active = false,
   oneLine = false,
   radio = false,
+  fills = false,
   onPress,
   disabled = false,
 }: ChipProps) {
@@ -29,13 +35,14 @@ export function Chip({
     <Pressable
       {...(radio ? { 'aria-checked': active } : buttonState)}
       role={radio ? 'radio' : 'button'}
-      aria-label={spokenLabel ?? (oneLine ? label : undefined)}
+      aria-label={spokenLabel ?? (oneLine ? [label, detail].filter(Boolean).join(', ') : undefined)}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
         styles.chip,
         oneLine && styles.oneLine,
+        fills && styles.fills,
         pressed && styles.pressed,
         active && styles.active,
         active && pressed && styles.activePressed,
@@ -45,14 +52,19 @@ export function Chip({
       <Text numberOfLines={oneLine ? 1 : undefined} style={[styles.label, active && styles.activeLabel]}>
         {label}
       </Text>
+      {!!detail && (
+        <Text numberOfLines={1} style={[styles.detail, active && styles.activeLabel]}>
+          {detail}
+        </Text>
+      )}
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   chip: {
-    minHeight: 44,
-    minWidth: 44,
+    minHeight: 48,
+    minWidth: 48,
     maxWidth: '100%',
     alignItems: 'center',
     justifyContent: 'center',
@@ -64,10 +76,12 @@ const styles = StyleSheet.create({
     backgroundColor: THEME.colors.surface,
   },
   oneLine: { maxWidth: 300 },
+  fills: { flex: 1, minWidth: 0, paddingHorizontal: 0 },
   pressed: { backgroundColor: THEME.colors.border },
   active: { backgroundColor: THEME.colors.primary, borderColor: THEME.colors.primary },
   activePressed: { opacity: 0.8 },
   disabled: { opacity: 0.4 },
   label: { fontSize: 13, fontWeight: '700', color: THEME.colors.textSecondary },
+  detail: { fontSize: 12, lineHeight: 16, color: THEME.colors.textSecondary },
   activeLabel: { color: THEME.colors.textInverse },
 });

@@ -70,9 +70,9 @@ export function SearchField({
 const styles = StyleSheet.create({
   field: { marginBottom: THEME.spacing.sm },
   flex: { flex: 1, minWidth: 0 },
-  filled: { paddingRight: 44 },
+  filled: { paddingRight: 48 },
   end: { position: 'absolute', right: 0, top: 0, bottom: 0, flexDirection: 'row', alignItems: 'center' },
   spinner: { marginRight: 12 },
-  clear: { alignSelf: 'stretch', width: 44, alignItems: 'center', justifyContent: 'center' },
+  clear: { alignSelf: 'stretch', width: 48, alignItems: 'center', justifyContent: 'center' },
   cross: { fontSize: 16, color: THEME.colors.textSecondary },
 });

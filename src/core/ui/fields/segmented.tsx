@@ -1,5 +1,5 @@
-import { useEffect, useRef } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { SidewaysRow } from '../screen/sideways-row';
 import { THEME } from '../theme';
 
 interface SegmentedProps<Value extends string> {
@@ -11,75 +11,41 @@ interface SegmentedProps<Value extends string> {
 
 /** Reaches to the edges of the screen, card or sheet that it stands in, so give it a line of its own. */
 export function Segmented<Value extends string>({ options, value, onChange }: SegmentedProps<Value>) {
-  const row = useRef<ScrollView>(null);
-  const rowWidth = useRef(0);
-  const tabs = useRef(new Map<string, { x: number; width: number }>());
-
-  const reveal = (chosen: string | null | undefined, animated: boolean) => {
-    const tab = chosen != null && tabs.current.get(chosen);
-    if (!tab || !rowWidth.current) return;
-    row.current?.scrollTo({ x: Math.max(0, tab.x - (rowWidth.current - tab.width) / 2), animated });
-  };
-
-  useEffect(() => reveal(value, true), [value]);
-
   return (
-    <ScrollView
-      ref={row}
-      horizontal
-      role="tablist"
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      onLayout={({ nativeEvent }) => {
-        rowWidth.current = nativeEvent.layout.width;
-        reveal(value, false);
-      }}
-      style={styles.row}
-      contentContainerStyle={styles.tabs}
-    >
-      {options.map((option) => {
-        const selected = option.value === value;
-        return (
-          <Pressable
-            key={option.value}
-            role="tab"
-            aria-selected={selected}
-            onPress={() => onChange(option.value)}
-            onLayout={({ nativeEvent }) => {
-              tabs.current.set(option.value, nativeEvent.layout);
-              if (selected) reveal(value, false);
-            }}
-            style={({ pressed }) => [
-              styles.tab,
-              pressed && styles.pressed,
-              selected && styles.selected,
-              selected && pressed && styles.selectedPressed,
-            ]}
-          >
-            <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel]}>
-              {option.label}
-              {option.count !== undefined && <Text style={styles.count}>{` ${option.count}`}</Text>}
-            </Text>
-          </Pressable>
-        );
-      })}
-    </ScrollView>
+    <View style={styles.row}>
+      <SidewaysRow role="tablist" shown={options.findIndex((option) => option.value === value)}>
+        {options.map((option) => {
+          const selected = option.value === value;
+          return (
+            <Pressable
+              key={option.value}
+              role="tab"
+              aria-selected={selected}
+              onPress={() => onChange(option.value)}
+              style={({ pressed }) => [
+                styles.tab,
+                pressed && styles.pressed,
+                selected && styles.selected,
+                selected && pressed && styles.selectedPressed,
+              ]}
+            >
+              <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel]}>
+                {option.label}
+                {option.count !== undefined && <Text style={styles.count}>{` ${option.count}`}</Text>}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </SidewaysRow>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexGrow: 0,
-    flexShrink: 0,
-    marginHorizontal: -THEME.spacing.md,
-    // Room for the focus ring, which would be cut off at the row's edge.
-    marginTop: -6,
-    marginBottom: 6,
-  },
-  tabs: { gap: 6, paddingVertical: 6, paddingHorizontal: THEME.spacing.md },
+  row: { marginBottom: 12 },
   tab: {
     maxWidth: 280,
-    minHeight: 44,
+    minHeight: 48,
     justifyContent: 'center',
     paddingVertical: 8,
     paddingHorizontal: 16,

@@ -45,8 +45,8 @@ function Step({ sign, name, onPress }: { sign: string; name: string; onPress?: (
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   step: {
-    width: 44,
-    height: 44,
+    width: 48,
+    height: 48,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: THEME.borderRadius.full,

@@ -48,6 +48,6 @@ export function Toggle({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44, marginBottom: 12 },
-  texts: { flex: 1, minHeight: 44, justifyContent: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, marginBottom: 12 },
+  texts: { flex: 1, minHeight: 48, justifyContent: 'center' },
 });

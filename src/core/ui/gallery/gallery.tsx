@@ -129,6 +129,7 @@ function Notices() {
 }
 
 const FAILED_FORM = {
+  question: null,
   submission: {
     isBusy: false,
     failure: 'There is a category with this name.',

@@ -68,8 +68,8 @@ const styles = StyleSheet.create({
     borderBottomColor: THEME.colors.border,
   },
   back: {
-    minWidth: 44,
-    minHeight: 44,
+    minWidth: 48,
+    minHeight: 48,
     // The arrow lines up with the body below, its touch area reaches further out.
     marginLeft: -12,
     alignItems: 'center',

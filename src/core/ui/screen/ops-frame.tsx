@@ -17,6 +17,7 @@ import {
 } from 'react-native';
 import { AboveKeyboard } from './above-keyboard';
 import { OpsFields } from '../fields/field-frame';
+import { FootOf, useFoot } from './at-foot';
 import { Header } from './header';
 import { COLUMN } from './page-styles';
 import { THEME } from '../theme';
@@ -25,6 +26,8 @@ export interface OpsFrameProps {
   title: string;
   subtitle?: string | null;
   showBack?: boolean;
+  /** Instead of going back one screen, or to the home of the area. */
+  onBack?: () => void;
   rightAction?: ReactNode;
   /** Stays in sight under the header while the body scrolls: tabs, a search field. */
   top?: ReactNode;
@@ -50,6 +53,7 @@ export function OpsFrame({
   title,
   subtitle,
   showBack = true,
+  onBack,
   rightAction,
   top,
   notice: ownNotice,
@@ -60,6 +64,7 @@ export function OpsFrame({
   children,
 }: Props) {
   const column = !wide && styles.column;
+  const foot = useFoot();
   const areaNotice = use(AreaNotice);
   const notice = ownNotice || areaNotice;
   const noticeArea = useRef<View>(null);
@@ -72,7 +77,13 @@ export function OpsFrame({
   return (
     <OpsFields value={!forGuests}>
       <AboveKeyboard>
-        <Header title={title} subtitle={subtitle} showBack={showBack} rightAction={rightAction} />
+        <Header
+          title={title}
+          subtitle={subtitle}
+          showBack={showBack}
+          onBack={onBack}
+          rightAction={rightAction}
+        />
         <View style={(!!top || !!notice) && styles.fixed}>
           {!!top && <View style={[styles.top, column]}>{top}</View>}
           <View
@@ -83,10 +94,13 @@ export function OpsFrame({
             {!!notice && <View style={styles.notice}>{notice}</View>}
           </View>
         </View>
-        {children}
-        {!!footer && (
+        <FootOf value={foot.setContent}>{children}</FootOf>
+        {!!(footer || foot.content) && (
           <View style={styles.footer}>
-            <View style={[styles.footerBody, column]}>{footer}</View>
+            <View style={[styles.footerBody, column]}>
+              {footer}
+              {foot.content}
+            </View>
           </View>
         )}
       </AboveKeyboard>

@@ -1,4 +1,4 @@
-import { useEffect, useRef, type ReactElement, type ReactNode } from 'react';
+import { useEffect, useImperativeHandle, useRef, type ReactElement, type ReactNode, type Ref } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { OpsFrame, useSteadyBody, type OpsFrameProps } from './ops-frame';
 import { COLUMN } from './page-styles';
@@ -9,7 +9,15 @@ import { THEME } from '../theme';
 const GAP = THEME.spacing.sm;
 const EDGE = THEME.spacing.md;
 
+export interface OpsListHandle {
+  /** Scrolls until the item stands in the middle, also one that isn't drawn yet. Not for several columns. */
+  reveal: (index: number) => void;
+  /** Whether all of what is drawn there can be seen. */
+  shows: (part: Pick<View, 'getBoundingClientRect'>) => boolean;
+}
+
 interface OpsListProps<Item> extends OpsFrameProps {
+  handle?: Ref<OpsListHandle>;
   items: readonly Item[] | null | undefined;
   keyOf: (item: Item) => string;
   /** What is listed, such as the tab or page: another one starts at its top. */
@@ -29,6 +37,7 @@ interface OpsListProps<Item> extends OpsFrameProps {
 
 /** The frame of a screen that is one list of any length: it draws only the cards in sight. */
 export function OpsList<Item>({
+  handle,
   items,
   keyOf,
   renderItem,
@@ -44,6 +53,14 @@ export function OpsList<Item>({
   const list = useRef<FlatList<Item>>(null);
   const steady = useSteadyBody((offset) => list.current?.scrollToOffset({ offset, animated: false }));
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [listKey]);
+  useImperativeHandle(handle, () => ({
+    reveal: (index) => list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: false }),
+    shows(part) {
+      const window = (list.current?.getNativeScrollRef() as View | null)?.getBoundingClientRect?.();
+      const { top, bottom } = part.getBoundingClientRect?.() ?? {};
+      return !!window && top !== undefined && top >= window.top && bottom <= window.bottom;
+    },
+  }));
   const { width, fontScale } = useWindowDimensions();
   const room = width - 2 * EDGE;
   const columns = columnWidth
@@ -56,10 +73,16 @@ export function OpsList<Item>({
       <FlatList
         ref={list}
         {...steady.body}
+        // Only what was drawn once has a known place: the rest is reached by a guess, near enough to be drawn.
+        onScrollToIndexFailed={({ index, averageItemLength }) =>
+          list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false })
+        }
         // A list can't change its number of columns, only start anew.
         key={columns}
         data={items}
         // Many small cards are all drawn again when a search changes: three screens above and below will do.
+        // A phone would detach the rows out of sight, and the keyboard would stay on the one before.
+        removeClippedSubviews={false}
         windowSize={several ? 7 : 21}
         keyExtractor={keyOf}
         numColumns={columns}

@@ -10,6 +10,8 @@ export const opsStyles = StyleSheet.create({
     padding: spacing.md,
     marginBottom: spacing.sm,
   },
+  /** For a card that ends with a field, which brings its own room below. */
+  fields: { ...CARD_LOOK, padding: spacing.md, paddingBottom: 4, marginBottom: spacing.sm },
   title: { fontSize: 15, fontWeight: '700', color: colors.text },
   /** What has to be read, where the caption is too small and too pale. */
   line: { fontSize: 15, lineHeight: 21, color: colors.text, marginTop: 6 },
@@ -23,7 +25,7 @@ export const opsStyles = StyleSheet.create({
     marginBottom: 4,
   },
   input: {
-    minHeight: 44,
+    minHeight: 48,
     borderWidth: 1,
     borderColor: colors.border,
     borderRadius: borderRadius.md,

@@ -11,11 +11,13 @@ import {
   View,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { mayLeave } from '@/core/navigation/use-stay-while';
+import type { Question } from '@/core/device/ask';
+import { Closable, useAskBeforeClosing, useClosing } from '@/core/navigation/closing';
 import { OpsFields } from '../fields/field-frame';
+import { FootOf, useFoot } from './at-foot';
 import { heading } from './heading';
 import { opsStyles } from './ops-styles';
-import { panelAnimation, prefersReducedMotion } from '../reduced-motion';
+import { usePanelAnimation, prefersReducedMotion } from '../reduced-motion';
 import { THEME } from '../theme';
 
 interface SheetProps {
@@ -28,6 +30,8 @@ interface SheetProps {
   onShow?: () => void;
   /** For a long form, which a tap beside it would lose: a cross closes it. */
   hasCross?: boolean;
+  /** Of a form around the sheet: asked before it is closed. One inside the sheet asks by itself. */
+  question?: Question | null;
   /** Names the step of a sheet with several: each starts at its top. */
   step?: string;
   footer?: ReactNode;
@@ -41,51 +45,64 @@ export function Sheet({
   onClose,
   onShow,
   hasCross = false,
+  question = null,
   step,
   footer,
   children,
 }: SheetProps) {
-  const close = onClose && (() => void (mayLeave() && onClose()));
+  const closing = useClosing();
+  const close = onClose && (() => closing.close(onClose));
+  const foot = useFoot();
+  const animationType = usePanelAnimation(visible);
   return (
-    <Modal
-      transparent
-      visible={visible}
-      animationType={panelAnimation()}
-      onShow={onShow}
-      onRequestClose={close}
-    >
-      <View style={styles.screen}>
-        <SlidingPanel>
-          <View style={styles.grabBar} />
-          <View style={styles.head}>
-            <View style={styles.titles}>
-              <Text {...heading(2)} style={THEME.typography.h3}>
-                {title}
-              </Text>
-              {!!subtitle && <Text style={opsStyles.caption}>{subtitle}</Text>}
+    <Modal transparent visible={visible} animationType={animationType} onShow={onShow} onRequestClose={close}>
+      <Closable questions={closing.questions}>
+        <Asked question={question} />
+        <View style={styles.screen}>
+          <SlidingPanel>
+            <View style={styles.grabBar} />
+            <View style={styles.head}>
+              <View style={styles.titles}>
+                <Text {...heading(2)} style={THEME.typography.h3}>
+                  {title}
+                </Text>
+                {!!subtitle && <Text style={opsStyles.caption}>{subtitle}</Text>}
+              </View>
+              {hasCross && (
+                <Pressable role="button" aria-label="Close" onPress={close} style={styles.cross}>
+                  <Text style={styles.crossText}>✕</Text>
+                </Pressable>
+              )}
             </View>
-            {hasCross && (
-              <Pressable role="button" aria-label="Close" onPress={close} style={styles.cross}>
-                <Text style={styles.crossText}>✕</Text>
-              </Pressable>
+            <ScrollView
+              key={step}
+              style={styles.scroller}
+              contentContainerStyle={styles.body}
+              keyboardShouldPersistTaps="handled"
+            >
+              <OpsFields value={false}>
+                <FootOf value={foot.setContent}>{children}</FootOf>
+              </OpsFields>
+            </ScrollView>
+            {!!(footer || foot.content) && (
+              <View style={styles.footer}>
+                {footer}
+                {foot.content}
+              </View>
             )}
-          </View>
-          <ScrollView
-            key={step}
-            style={styles.scroller}
-            contentContainerStyle={styles.body}
-            keyboardShouldPersistTaps="handled"
-          >
-            <OpsFields value={false}>{children}</OpsFields>
-          </ScrollView>
-          {!!footer && <View style={styles.footer}>{footer}</View>}
-        </SlidingPanel>
-        {!hasCross && close && (
-          <Pressable role="button" aria-label="Close" onPress={close} style={StyleSheet.absoluteFill} />
-        )}
-      </View>
+          </SlidingPanel>
+          {!hasCross && close && (
+            <Pressable role="button" aria-label="Close" onPress={close} style={StyleSheet.absoluteFill} />
+          )}
+        </View>
+      </Closable>
     </Modal>
   );
+}
+
+function Asked({ question }: { question: Question | null }) {
+  useAskBeforeClosing(question);
+  return null;
 }
 
 /** The window of a sheet reaches behind the phone's navigation bar and keyboard; the panel stays clear of both. */
@@ -140,7 +157,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', paddingTop: 12, paddingHorizontal: THEME.spacing.md, paddingBottom: 4 },
   titles: { flex: 1 },
   // A full-size touch area that takes up no more room than the cross.
-  cross: { width: 44, height: 44, margin: -12, alignItems: 'center', justifyContent: 'center' },
+  cross: { width: 48, height: 48, margin: -12, alignItems: 'center', justifyContent: 'center' },
   crossText: { fontSize: 18, color: THEME.colors.textSecondary },
   scroller: { flexGrow: 0, flexShrink: 1 },
   body: { paddingTop: 8, paddingHorizontal: THEME.spacing.md, paddingBottom: THEME.spacing.md },

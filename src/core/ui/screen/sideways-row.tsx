@@ -9,6 +9,8 @@ const MOST_ATTEMPTS = 10;
 interface SidewaysRowProps {
   /** The place of the child that is brought into sight, such as the chosen one. */
   shown?: number;
+  /** For tabs, of which one is chosen. */
+  role?: 'tablist';
   children: ReactNode;
 }
 
@@ -16,7 +18,7 @@ interface SidewaysRowProps {
  * Any number of chips or buttons in one line that scrolls sideways, with an arrow for as long as more follow. Reaches to
  * the edges of the screen, card or sheet that it stands in, so give it a line of its own.
  */
-export function SidewaysRow({ shown = -1, children }: SidewaysRowProps) {
+export function SidewaysRow({ shown = -1, role, children }: SidewaysRowProps) {
   const row = useRef<FlatList<ReactNode>>(null);
   const [width, setWidth] = useState(0);
   const [contentWidth, setContentWidth] = useState(0);
@@ -35,6 +37,7 @@ export function SidewaysRow({ shown = -1, children }: SidewaysRowProps) {
     <View style={styles.row}>
       <FlatList
         ref={row}
+        role={role}
         horizontal
         data={Children.toArray(children)}
         renderItem={({ item }) => <>{item}</>}

@@ -20,12 +20,14 @@ const dosa: MenuItem = {
   isAvailable: true,
   modifierGroups: [{ id: 'g', name: 'Extras', minSelect: 0, maxSelect: 2, options }],
 };
-const tea: MenuItem = { id: 'tea', name: 'Tea', price: 40, isVeg: true, isAvailable: true };
+const tea: MenuItem = { ...dosa, id: 'tea', name: 'Tea', price: 40, modifierGroups: [] };
 
 const menu: QrMenu = {
-  outlet: { name: 'Cafe', isOpen: true },
-  hotel: {},
+  outlet: { name: 'Cafe', isOpen: true, openingTime: '' },
+  hotel: { name: 'Ira', city: 'Pune' },
+  tableNumber: '',
   fulfilments: ['dine_in', 'hotel_delivery'],
+  featured: [],
   categories: [{ id: 'c', name: 'All', items: [dosa, tea] }],
   uncategorized: [],
 };
@@ -122,7 +124,7 @@ test('an order carries what its way of reaching the guest needs', () => {
 
 test.each<[Partial<QrOrderForm>, string]>([
   [{ menu: null }, 'The menu has not loaded yet.'],
-  [{ menu: { ...menu, outlet: { name: 'Cafe', isOpen: false } }, cart: [] }, 'Cafe is closed now.'],
+  [{ menu: { ...menu, outlet: { ...menu.outlet, isOpen: false } }, cart: [] }, 'Cafe is closed now.'],
   [{ cart: [] }, 'Add at least one dish.'],
   [{ fulfilment: null }, 'Choose dine-in or delivery to your room.'],
   [

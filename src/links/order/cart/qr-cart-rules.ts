@@ -113,7 +113,7 @@ export function restoreCart(saved: unknown, menu: QrMenu | null | undefined, now
     const item = dishes.get(String(dishId));
     const quantity = Math.min(MAX_GUEST_QTY, Math.floor(Number(savedQuantity)));
     const optionIds = Array.isArray(options) ? options.map(String).sort() : [];
-    const offered = item?.modifierGroups?.flatMap((group) => group.options.map((option) => option.id)) ?? [];
+    const offered = item?.modifierGroups.flatMap((group) => group.options.map((option) => option.id)) ?? [];
     if (!item || !(quantity >= 1) || !optionIds.every((id) => offered.includes(id))) continue;
 
     const key = lineKey(item.id, optionIds);

@@ -27,8 +27,9 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
   const [restored] = useState(() => restoreCart(saved, menu));
   const [start, setStart] = useState(() => restoredDraft(restored));
 
-  const form = useKeyedForm<QrOrder[], OrderDraft, QrOrder>(orders, start, {
+  const form = useKeyedForm<QrOrder[], OrderDraft, QrOrder | undefined>(orders, start, {
     target: [QR_KEY, token, 'order'],
+    isUnsaved: false,
     prefix: 'qr',
     restored: restored.unansweredKey
       ? { key: restored.unansweredKey, entries: start, send: sendingOf(start) }
@@ -86,7 +87,7 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
       input ??= await inputOf(order, key);
       const placed = await guestFnbQrService.placeOrder(token, input);
       void qrCartStorage.clear(token);
-      cache.setQueryData(qrOrderQuery(token, placed.id).queryKey, placed);
+      if (placed) cache.setQueryData(qrOrderQuery(token, placed.id).queryKey, placed);
       void refreshFoodOrders(cache, token);
       return placed;
     };

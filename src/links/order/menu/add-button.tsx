@@ -37,7 +37,7 @@ export function AddButton({ qty, label, disabled, small = false, onPress }: AddB
 
 const styles = StyleSheet.create({
   button: {
-    minHeight: 44,
+    minHeight: 48,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 10,

@@ -61,7 +61,7 @@ export function CustomiseSheet({ item, onClose, onAdd }: CustomiseSheetProps) {
         </View>
       }
     >
-      {item.modifierGroups?.map((group) => (
+      {item.modifierGroups.map((group) => (
         <View key={group.id} role={group.maxSelect === 1 ? 'radiogroup' : 'group'} aria-label={group.name}>
           <Text {...heading(3)} style={styles.title}>
             {group.name}

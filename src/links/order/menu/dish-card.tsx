@@ -36,7 +36,7 @@ export const QrDishCard = memo(function QrDishCard({
   onAdd,
   onLess,
 }: DishCardProps) {
-  const hasOptions = !!item.modifierGroups?.length;
+  const hasOptions = item.modifierGroups.length > 0;
   const add = () => onAdd(item);
   return (
     <View style={styles.card}>

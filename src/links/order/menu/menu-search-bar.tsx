@@ -1,4 +1,4 @@
-import { StyleSheet, Switch, View } from 'react-native';
+import { Pressable, StyleSheet, Switch, View } from 'react-native';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { THEME } from '@/core/ui/theme';
 import { VegMark } from '@/core/ui/cards/veg-mark';
@@ -29,14 +29,23 @@ export function MenuSearchBar({ query, onQuery, vegOnly, onVegOnly, onFocus }: M
           style={styles.input}
         />
       </View>
-      <VegMark isVeg />
-      <Switch
-        accessibilityLabel="Veg only"
-        value={vegOnly}
-        onValueChange={onVegOnly}
-        trackColor={{ true: '#A7F3D0', false: THEME.colors.borderDark }}
-        thumbColor={vegOnly ? '#059669' : THEME.colors.surface}
-      />
+      <Pressable
+        role="switch"
+        aria-label="Veg only"
+        aria-checked={vegOnly}
+        onPress={() => onVegOnly(!vegOnly)}
+        style={styles.veg}
+      >
+        <VegMark isVeg />
+        <View aria-hidden importantForAccessibility="no-hide-descendants" pointerEvents="none">
+          <Switch
+            value={vegOnly}
+            tabIndex={-1}
+            trackColor={{ true: '#A7F3D0', false: THEME.colors.borderDark }}
+            thumbColor={vegOnly ? '#059669' : THEME.colors.surface}
+          />
+        </View>
+      </Pressable>
     </View>
   );
 }
@@ -44,6 +53,8 @@ export function MenuSearchBar({ query, onQuery, vegOnly, onVegOnly, onFocus }: M
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   field: { flex: 1 },
+  // The small switch alone would be hard to hit.
+  veg: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 48, paddingHorizontal: 4 },
   icon: { position: 'absolute', left: 12, top: 0, bottom: 0, justifyContent: 'center', zIndex: 1 },
   input: { minHeight: 48, paddingLeft: 40, fontSize: 16 },
 });

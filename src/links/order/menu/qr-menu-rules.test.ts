@@ -16,6 +16,7 @@ const dish = (id: string, more: Partial<MenuItem> = {}): MenuItem => ({
   price: 100,
   isVeg: true,
   isAvailable: true,
+  modifierGroups: [],
   ...more,
 });
 const fish = dish('Fish Curry', { isVeg: false, description: 'With coconut' });
@@ -23,8 +24,9 @@ const dosa = dish('Dosa');
 const tea = dish('Tea');
 
 const menu: QrMenu = {
-  outlet: { name: 'Cafe', isOpen: true },
-  hotel: {},
+  outlet: { name: 'Cafe', isOpen: true, openingTime: '' },
+  hotel: { name: 'Ira', city: 'Pune' },
+  tableNumber: '',
   fulfilments: ['dine_in'],
   featured: ['Tea', 'gone', 'Dosa'],
   categories: [
@@ -36,7 +38,6 @@ const menu: QrMenu = {
 
 test('featured dishes keep their own order, without those that left the menu', () => {
   expect(featuredItems(menu)).toEqual([tea, dosa]);
-  expect(featuredItems({ ...menu, featured: undefined })).toEqual([]);
 });
 
 test.each([

@@ -37,7 +37,7 @@ export function allQrItems(menu: MaybeMenu): MenuItem[] {
 
 export function featuredItems(menu: MaybeMenu): MenuItem[] {
   const items = new Map(allQrItems(menu).map((item) => [item.id, item]));
-  return (menu?.featured ?? []).flatMap((id) => items.get(id) ?? []);
+  return menu ? menu.featured.flatMap((id) => items.get(id) ?? []) : [];
 }
 
 /** Every word has to occur in the dish's name, its description or the section's name. */

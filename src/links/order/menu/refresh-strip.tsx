@@ -35,6 +35,6 @@ const styles = StyleSheet.create({
     backgroundColor: background,
   },
   text: { flex: 1, fontSize: 14, lineHeight: 20, color: text },
-  button: { minHeight: 44, justifyContent: 'center', paddingHorizontal: THEME.spacing.md },
+  button: { minHeight: 48, justifyContent: 'center', paddingHorizontal: THEME.spacing.md },
   action: { fontSize: 14, fontWeight: '700', color: text },
 });

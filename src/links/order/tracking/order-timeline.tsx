@@ -13,8 +13,8 @@ const SPOKEN = new Map([
 
 /** The way of an order, step by step. */
 export function OrderTimeline({ order: { timeline, fulfilment } }: { order: QrOrder }) {
-  if (!timeline) return null;
   const { steps, stoppedAs } = timeline;
+  if (steps.length === 0 && !stoppedAs) return null;
   return (
     <Card style={styles.card}>
       <View>

@@ -130,7 +130,7 @@ function OrderLines({ order }: { order: QrOrder }) {
         <View key={index} style={styles.line}>
           <View style={styles.dish}>
             <Text style={styles.name}>{`${item.quantity}× ${item.name}`}</Text>
-            {!!item.modifiers?.length && <Text style={styles.place}>{item.modifiers.join(', ')}</Text>}
+            {item.modifiers.length > 0 && <Text style={styles.place}>{item.modifiers.join(', ')}</Text>}
             {!!item.notes && <Text style={styles.place}>{`“${item.notes}”`}</Text>}
           </View>
           <Text style={styles.name}>{amount(item.lineNet)}</Text>

@@ -16,6 +16,8 @@ const order: QrOrder = {
   guestStatus: 'placed',
   fulfilment: 'dine_in',
   settlement: 'unpaid',
+  tableNumber: '7',
+  roomNumber: '',
   items: [],
   serviceCharge: 0,
   taxAmount: '2.00',
@@ -80,5 +82,6 @@ test('an order that moves on is announced once', () => {
   expect(statusAlert('preparing', 'ready', 'hotel_delivery')?.message).toMatch(/sent to your room/);
   expect(statusAlert(null, 'ready', 'dine_in')).toBeNull();
   expect(statusAlert('ready', 'ready', 'dine_in')).toBeNull();
-  expect(statusAlert('payment_verified', 'placed', 'dine_in')).toBeNull();
+  // The list can still be older than the order's own page.
+  expect(statusAlert('preparing', 'payment_verified', 'dine_in')).toBeNull();
 });

@@ -152,16 +152,26 @@ const STATUS_ALERTS: Partial<Record<GuestOrderStage, StatusAlert>> = {
   cancelled: { title: 'Order cancelled', message: 'This order was cancelled. Please ask the staff.' },
 };
 
-/** What the guest is told when an order moves on. The first sight of an order is no move. */
+/** In their order. */
+const STAGES = Object.keys(STEP_LABEL);
+
+/**
+ * What the guest is told when an order moves on. Its first sight is no move, and neither is an earlier stage: the list and
+ * the order's own page are read apart, and either can be the older one.
+ */
 export function statusAlert(
-  previous: MaybeStage,
+  furthest: MaybeStage,
   next: MaybeStage,
   fulfilment: MaybeFulfilment,
 ): StatusAlert | null {
-  if (!previous || !next || previous === next) return null;
+  if (!furthest || !next || !isFurther(furthest, next)) return null;
   const alert = STATUS_ALERTS[next] ?? null;
   if (alert && next === 'ready' && fulfilment === 'dine_in') {
     return { ...alert, message: 'It is on its way to your table.' };
   }
   return alert;
+}
+
+export function isFurther(before: MaybeStage, next: MaybeStage): boolean {
+  return STAGES.indexOf(next ?? '') > STAGES.indexOf(before ?? '');
 }

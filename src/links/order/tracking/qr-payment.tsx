@@ -1,4 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, Text, type TextInput } from 'react-native';
 import { money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
@@ -70,12 +71,17 @@ function PayCard({
 }: QrPaymentProps & { rejectedReason: string | null }) {
   const pay = useCurrentQuery(qrPayQuery(token, order));
   const [utr, setUtr] = useTypedUtr(order.id);
+  const utrField = useRef<TextInput>(null);
   const write = useRecordWrites(query, refresh)(order.id);
   useStayWhile(write.isSending);
 
   function send() {
     const issue = utrIssue(utr);
-    if (issue) return write.refuse(issue);
+    if (issue) {
+      write.refuse(issue);
+      utrField.current?.focus();
+      return;
+    }
     write.run(() => guestFnbQrService.submitUtr(token, order.id, normalizeUtr(utr)), {
       failed(failure, now) {
         const { kind, message } = claimFailure(failure, 'signed_in');
@@ -112,6 +118,7 @@ function PayCard({
                 onMissing={() => write.refuse('No UPI app found on this phone.')}
               />
               <UtrField
+                ref={utrField}
                 label="After paying, enter the UTR / reference"
                 value={utr}
                 onChangeText={setUtr}

@@ -1,17 +1,18 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { actionError } from '@/core/format/api-error';
-import { timeOfDay } from '@/core/format/display';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
+import { useKept } from '@/core/write/use-kept';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import type { GuestFoodOrder, QrOrder } from '../order-records';
 import { guestFnbQrService } from '../order-service';
+import { clockText } from './qr-order-rules';
 
 type DeliveredOrder = Pick<
   QrOrder | GuestFoodOrder,
@@ -30,7 +31,9 @@ interface ReceiptCardProps<Data> {
 export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCardProps<Data>) {
   const write = useRecordWrites(query, refresh)(order.id);
   const [isReporting, setIsReporting] = useState(false);
-  const [note, setNote] = useState('');
+  // Guests go and look whether it has come after all.
+  const kept = useKept<string>(['delivery problem', order.id]);
+  const note = kept.value ?? '';
   const [pressed, setPressed] = useState<'received' | 'report' | null>(null);
   const { confirmation } = order;
   if (order.guestStatus !== 'delivered' || !confirmation) return null;
@@ -41,7 +44,7 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
       <Notice
         tone="success"
         title="Thanks, you confirmed you received this order"
-        message={at && `Confirmed at ${timeOfDay(at)}`}
+        message={at && `Confirmed at ${clockText(at)}`}
       />
     );
   }
@@ -109,7 +112,7 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
           <TextField
             label="What went wrong?"
             value={note}
-            onChangeText={setNote}
+            onChangeText={(text) => kept.set(text || undefined)}
             editable={!write.isBusy}
             multiline
             maxLength={500}

@@ -5,7 +5,7 @@ import type { GuestOrderStage } from '@/core/domain/operations/food';
 import { THEME } from '@/core/ui/theme';
 import { Icon } from '../../icon';
 import type { QrOrder } from '../order-records';
-import { statusAlert, type StatusAlert } from './qr-order-rules';
+import { isFurther, statusAlert, type StatusAlert } from './qr-order-rules';
 
 const SHOWN = 6000;
 
@@ -13,19 +13,20 @@ export type WatchOrder = (order: QrOrder) => void;
 
 /** Tells when an order moves on. Each is watched in the list and on its own page, and remembered once for both. */
 export function useStatusAlerts() {
-  const [seen] = useState(() => new Map<string, GuestOrderStage | null | undefined>());
+  const [furthest] = useState(() => new Map<string, GuestOrderStage | null | undefined>());
   const [alert, setAlert] = useState<StatusAlert | null>(null);
 
   const watch: WatchOrder = useCallback(
     ({ id, guestStatus, fulfilment }) => {
-      const next = seen.has(id) && statusAlert(seen.get(id), guestStatus, fulfilment);
-      seen.set(id, guestStatus);
+      const before = furthest.get(id);
+      const next = statusAlert(before, guestStatus, fulfilment);
+      if (isFurther(before, guestStatus)) furthest.set(id, guestStatus);
       if (!next) return;
       // A new record even for the same words: its time starts again.
       setAlert({ ...next });
       vibrate([0, 400]);
     },
-    [seen],
+    [furthest],
   );
 
   useEffect(() => {

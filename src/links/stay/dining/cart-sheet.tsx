@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { openUrl } from '@/core/device/links';
 import { amountOf } from '@/core/domain/amount';
 import { SubmitButton } from '@/core/form/submit-button';
-import type { Submission } from '@/core/form/use-form';
 import { money } from '@/core/format/display';
+import { phoneLink } from '@/core/format/outside-links';
 import { Button } from '@/core/ui/button';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { FormError } from '@/core/ui/fields/form-error';
@@ -13,7 +14,6 @@ import { Sheet } from '@/core/ui/screen/sheet';
 import { Stepper } from '@/core/ui/fields/stepper';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { TONE_COLORS } from '@/core/ui/tones';
 import {
   cartItemsPayload,
   changeGuestLine,
@@ -30,17 +30,12 @@ import type { CartQuote, GuestOutletMenu, GuestPortalOrder } from '../stay-recor
 import { guestStayService } from '../stay-service';
 import { orderingBlock } from './dining-rules';
 import { HowToPay } from './how-to-pay';
-import type { OrderDraft } from './order-draft';
+import type { OrderDraft } from './room-order-draft';
+import type { RoomOrder } from './use-room-order';
 import { ProofPicker, useProof } from './proof-picker';
 
 interface CartSheetProps {
-  form: {
-    entries: OrderDraft;
-    edit: (change: Partial<OrderDraft>) => void;
-    isLocked: boolean;
-    refuse: (reason: string | null) => void;
-    submission: Submission;
-  };
+  form: RoomOrder['form'];
   outlet: GuestOutletMenu | undefined;
   /** The order that the dishes join, to be paid together afterwards. */
   joined: GuestPortalOrder | null;
@@ -49,7 +44,7 @@ interface CartSheetProps {
 }
 
 export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetProps) {
-  const { cart, addTo, notes, toPay, utr, proof } = form.entries;
+  const { cart, addTo, notes, toPay, proof } = form.entries;
   const block = orderingBlock(outlet);
   const items = cartItemsPayload(cart);
   const quote = useGuestQuery(
@@ -80,6 +75,13 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
       disabled={disabled || !!block || cart.length === 0}
       onPress={onSend}
     />
+  );
+
+  // On a phone lying on its side the foot has room for the buttons alone.
+  const isLow = useWindowDimensions().height < 480;
+  /** The restaurant can close while the guest is in their UPI app. */
+  const obstacle = !!block && !form.submission.unanswered && (
+    <OrderingBlock reason={block} isPaying={!!toPay && !joined} />
   );
 
   function footer() {
@@ -126,18 +128,25 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
       subtitle={[outlet?.name, toPay && money(toPay.total)].filter(Boolean).join(' · ')}
       step={toPay ? 'pay' : 'dishes'}
       onClose={onClose}
-      footer={footer()}
+      footer={
+        <>
+          {!isLow && obstacle}
+          {footer()}
+        </>
+      }
     >
+      {isLow && obstacle}
       {toPay && !joined && (
         <View style={styles.pay}>
           <PayPanel
             quote={toPay}
+            mayPay={!block && !form.submission.unanswered}
             outletName={outlet?.name ?? 'This restaurant'}
             utrField={
               <UtrField
+                {...form.text('utr')}
                 label="UTR / transaction ID (required)"
                 spokenLabel="UPI transaction reference, required"
-                value={utr}
                 onChangeText={(text) => edit({ utr: text })}
                 editable={!form.isLocked}
               />
@@ -206,8 +215,25 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
           ? `You pay the new total of order #${joined.orderNumber} by UPI. The kitchen starts as soon as staff confirm your payment.`
           : 'Pay by UPI to the hotel first, then enter the UTR to place the order. The kitchen starts as soon as staff confirm your payment.'}
       </Text>
-      {!!block && <Text style={[styles.text, styles.block]}>{block}</Text>}
     </Sheet>
+  );
+}
+
+/** Why nothing can be ordered any more, and whom to ask for money that has been paid. */
+function OrderingBlock({ reason, isPaying }: { reason: string; isPaying: boolean }) {
+  const me = useGuestQuery('me', guestStayService.me);
+  const phone = phoneLink(me.data?.hotel.phone);
+  return (
+    <Notice
+      tone="warning"
+      title={reason}
+      message={
+        isPaying
+          ? 'Please don’t pay now. If you have already paid, the front desk finds your payment by its UTR.'
+          : null
+      }
+      {...(isPaying && phone && { actionLabel: 'Call the front desk', onAction: () => void openUrl(phone) })}
+    />
   );
 }
 
@@ -250,11 +276,13 @@ function Totals({ cart, price, isAsked, outlet }: TotalsProps) {
 
 interface PayPanelProps {
   quote: CartQuote;
+  /** False once money would be paid for nothing, or a second time. */
+  mayPay: boolean;
   outletName: string;
   utrField: React.ReactNode;
 }
 
-function PayPanel({ quote, outletName, utrField }: PayPanelProps) {
+function PayPanel({ quote, mayPay, outletName, utrField }: PayPanelProps) {
   const { pay } = quote;
   if (!pay) return <Loading />;
   if (!pay.available) {
@@ -268,13 +296,15 @@ function PayPanel({ quote, outletName, utrField }: PayPanelProps) {
   }
   return (
     <>
-      <HowToPay
-        pay={pay}
-        amount={money(quote.total)}
-        brokenText="Check your connection and try again, or call the front desk."
-        otherWay="call the front desk"
-        lastStep="Enter it below to place the order. Staff check it in the hotel’s account."
-      />
+      {mayPay && (
+        <HowToPay
+          pay={pay}
+          amount={money(quote.total)}
+          brokenText="Check your connection and try again, or call the front desk."
+          otherWay="call the front desk"
+          lastStep="Enter it below to place the order. Staff check it in the hotel’s account."
+        />
+      )}
       {utrField}
     </>
   );
@@ -293,5 +323,4 @@ const styles = StyleSheet.create({
   eta: { flexDirection: 'row', alignItems: 'center', gap: 6, marginTop: 4 },
   etaText: { fontSize: 15, fontWeight: '600', color: THEME.colors.accentHover },
   text: { fontSize: 14, lineHeight: 21, color: THEME.colors.textSecondary },
-  block: { marginTop: 8, fontWeight: '600', color: TONE_COLORS.danger.text },
 });

@@ -12,8 +12,22 @@ import {
 } from './dining-rules';
 import type { GuestOutletMenu, GuestPortalOrder } from '../stay-records';
 
-const cafe: GuestOutletMenu = { id: 'cafe', name: 'Cafe', isOpen: true, categories: [], uncategorized: [] };
-const tea: MenuItem = { id: 'tea', name: 'Tea', price: 40, isVeg: true, isAvailable: true };
+const cafe: GuestOutletMenu = {
+  id: 'cafe',
+  name: 'Cafe',
+  isOpen: true,
+  openingTime: '',
+  categories: [],
+  uncategorized: [],
+};
+const tea: MenuItem = {
+  id: 'tea',
+  name: 'Tea',
+  price: 40,
+  isVeg: true,
+  isAvailable: true,
+  modifierGroups: [],
+};
 const cart = addGuestLine([], tea);
 
 const order: GuestPortalOrder = {
@@ -28,6 +42,8 @@ const order: GuestPortalOrder = {
   total: '42.00',
   currency: 'INR',
   items: [],
+  assignedTo: '',
+  rejectReason: '',
 };
 const claim = (status: 'pending' | 'approved' | 'rejected') => ({ ...order, payment: { status, utr: 'U1' } });
 
@@ -116,5 +132,5 @@ test('"Nothing was charged" is not said to a guest who may have paid', () => {
   expect(refusedOrderText({ ...refusal, payment: claim('pending').payment })).toBe(
     'The restaurant said: No fish today. Call the front desk if you already paid.',
   );
-  expect(refusedOrderText({ payment: claim('rejected').payment })).toMatch(/Nothing was charged/);
+  expect(refusedOrderText(claim('rejected'))).toMatch(/Nothing was charged/);
 });

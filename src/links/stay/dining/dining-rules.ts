@@ -44,9 +44,10 @@ export function paidOrderFields(
   utr: string,
   quote: Pick<CartQuote, 'total'> | null | undefined,
 ): BuildResult<{ utr: string; expectedTotal: number }> {
-  if (!utr.trim()) return refused('Enter the UTR / transaction ID of your UPI payment to place the order.');
+  if (!utr.trim())
+    return refused('Enter the UTR / transaction ID of your UPI payment to place the order.', 'utr');
   const issue = utrIssue(utr);
-  if (issue) return refused(issue);
+  if (issue) return refused(issue, 'utr');
   const expectedTotal = amountOf(quote?.total);
   if (expectedTotal <= 0) return refused('Please wait while we work out the total.');
   return { ok: true, value: { utr: normalizeUtr(utr), expectedTotal } };

@@ -37,7 +37,7 @@ export function ModifierSheet({ item, onClose, onAdd }: ModifierSheetProps) {
         </>
       }
     >
-      {item.modifierGroups?.map((group) => (
+      {item.modifierGroups.map((group) => (
         <View key={group.id} style={styles.group}>
           <Text style={styles.name}>
             {group.name}

@@ -1,9 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { ask } from '@/core/device/ask';
 import type { MenuItem } from '@/core/domain/operations/food';
-import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { money } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePull } from '@/core/query/use-pull';
@@ -14,70 +12,33 @@ import { Notice } from '@/core/ui/cards/notice';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { THEME } from '@/core/ui/theme';
 import { useRest } from '@/core/write/use-rest';
-import {
-  addGuestLine,
-  guestCartCount,
-  guestCartSubtotal,
-  menuSections,
-  TOO_MANY_DISHES,
-} from '../../guest-cart-rules';
-import { GUEST_KEY, useGuestQuery, useGuestStay } from '../open-stay';
+import { guestCartCount, guestCartSubtotal, menuSections } from '../../guest-cart-rules';
+import { useGuestQuery } from '../open-stay';
 import type { StayFrame } from '../stay-frame';
 import type { GuestPortalOrder } from '../stay-records';
 import { guestStayService } from '../stay-service';
 import { CartSheet } from './cart-sheet';
-import {
-  addJoinsOrder,
-  buildGuestOrder,
-  isActiveOrder,
-  orderingBlock,
-  paidOrderFields,
-  paymentState,
-} from './dining-rules';
+import { isActiveOrder, orderingBlock, paymentState } from './dining-rules';
 import { DishRow } from './dish-row';
 import { ModifierSheet } from './modifier-sheet';
-import { OrderCard } from './order-card';
-import { draftsToPay, NEW_ORDER, type OrderDraft } from './order-draft';
+import { RoomOrderCard } from './room-order-card';
 import { PaySheet } from './pay-sheet';
+import { useRoomOrder } from './use-room-order';
 
 type MenuRow = { key: string; section: string } | { key: string; dish: MenuItem };
 
 export function OrderTab({ frame }: { frame: StayFrame }) {
-  const { token, call } = useGuestStay();
-  const stay = token ?? '';
   const menu = useGuestQuery('menu', guestStayService.menu, { refetchInterval: 300_000 });
   const orders = useGuestQuery('orders', guestStayService.orders, { refetchInterval: 15_000 });
-  const [chosenOutlet, setChosenOutlet] = useState<string | null>(null);
   const [customised, setCustomised] = useState<MenuItem | null>(null);
   const [isCartOpen, setIsCartOpen] = useState(false);
   const [toPay, setToPay] = useState<GuestPortalOrder | null>(null);
   /** Counts them: each time the list goes back to its top, where the new order is. */
   const [placed, setPlaced] = useState(0);
 
-  const [start, setStart] = useState(() => draftsToPay.get(stay) ?? NEW_ORDER);
-  const form = useKeyedForm<GuestPortalOrder[], OrderDraft, GuestPortalOrder>(orders, start, {
-    target: [GUEST_KEY, stay, 'order'],
-    prefix: 'go',
-    failed: 'Could not place the order',
-    onDone: finish,
-  });
-  const draft = form.entries;
-  const { cart } = draft;
-  useEffect(() => {
-    // What has been sent is kept with its key.
-    if (draft.toPay && !form.isLocked) draftsToPay.set(stay, draft);
-    else draftsToPay.delete(stay);
-  });
-  // Staff may have confirmed its payment since.
-  const addTo = draft.addTo && (orders.data?.find(({ id }) => id === draft.addTo?.id) ?? draft.addTo);
-  // What the guest was told to pay for is an order of its own, whatever becomes of the first one's payment.
-  const joins = !!addTo && !draft.toPay && (form.isLocked || addJoinsOrder(addTo));
-
+  const { form, outlet, joined, add, startWith, send } = useRoomOrder({ menu, orders, onPlaced: finish });
+  const { cart, addTo } = form.entries;
   const outlets = menu.data ?? [];
-  const fixedOutlet = addTo?.outletId ?? (cart.length > 0 ? draft.outletId : null);
-  const outlet = fixedOutlet
-    ? outlets.find(({ id }) => id === fixedOutlet)
-    : (outlets.find(({ id }) => id === chosenOutlet) ?? outlets[0]);
   const block = orderingBlock(outlet);
 
   const active = (orders.data ?? []).filter(isActiveOrder);
@@ -88,8 +49,6 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
   const cannotChange = form.isLocked || isResting;
 
   function finish(order?: GuestPortalOrder) {
-    setStart(NEW_ORDER);
-    form.edit(NEW_ORDER);
     setIsCartOpen(false);
     setPlaced((count) => count + 1);
     if (order?.payFirst && order.settlement !== 'paid' && order.payment?.status !== 'pending') {
@@ -100,50 +59,6 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
         'Staff will check the hotel’s account for your payment. The kitchen starts once they confirm it.',
       );
     }
-  }
-
-  function send() {
-    if (!token) return;
-    const paid = joins ? null : paidOrderFields(draft.utr, draft.toPay);
-    if (paid && !paid.ok) return form.refuse(paid.error);
-    let attempts = 0;
-    form.send(async (key) => {
-      attempts += 1;
-      // It only helps staff to find the payment, and can be what a weak connection doesn't take.
-      const proof = attempts === 1 ? draft.proof : null;
-      const order = buildGuestOrder(outlet, cart, draft.notes, key);
-      if (!order.ok) throw new Error(order.error);
-      const { outletId, ...added } = { ...order.value, ...paid?.value };
-      return call(async (token) => {
-        if (!addTo) return guestStayService.placeOrder(token, { outletId, ...added }, proof);
-        return (await guestStayService.addItems(token, addTo.id, added, proof)).order;
-      });
-    });
-  }
-
-  function add(dish: MenuItem, optionIds: string[] = []) {
-    setCustomised(null);
-    const filled = addGuestLine(cart, dish, optionIds);
-    if (filled === cart) return showAlert('Your order is full', TOO_MANY_DISHES);
-    form.refuse(null);
-    form.edit({ cart: filled, outletId: fixedOutlet ?? outlet?.id ?? null, toPay: null });
-  }
-
-  /** Dishes of one outlet can't be ordered from another, nor with another order. */
-  async function startWith(addTo: GuestPortalOrder | null, outletId = chosenOutlet) {
-    const mayEmpty =
-      cart.length === 0 ||
-      (await ask({
-        title: 'Start a new order?',
-        message: 'The dishes that you have picked are taken out.',
-        cancelLabel: 'Keep them',
-        confirmLabel: 'Start new',
-        destructive: true,
-      }));
-    if (!mayEmpty) return;
-    form.refuse(null);
-    form.edit({ cart: [], addTo, toPay: null });
-    setChosenOutlet(outletId);
   }
 
   const rows: MenuRow[] = menuSections(outlet).flatMap(({ id, name, items }) => [
@@ -189,7 +104,7 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
               item={row.dish}
               count={guestCartCount(cart.filter(({ item }) => item.id === row.dish.id))}
               disabled={!!block || cannotChange}
-              onAdd={() => (row.dish.modifierGroups?.length ? setCustomised(row.dish) : add(row.dish))}
+              onAdd={() => (row.dish.modifierGroups.length > 0 ? setCustomised(row.dish) : add(row.dish))}
             />
           ) : (
             <Text {...heading(2)} style={styles.section}>
@@ -200,9 +115,10 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
         head={
           <>
             {active.map((order) => (
-              <OrderCard
+              <RoomOrderCard
                 key={order.id}
                 order={order}
+                isOneOfMany={active.length > 1}
                 disabled={cannotChange}
                 onPay={() => setToPay(order)}
                 onAdd={() => void startWith(order)}
@@ -213,7 +129,7 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
                 tone="info"
                 title={`Adding to order #${addTo.orderNumber}`}
                 message={
-                  joins
+                  joined
                     ? 'These dishes join the same order. You pay the new total.'
                     : 'That order is already paid, so these dishes come as an add-on order. Pay for it the same way.'
                 }
@@ -255,7 +171,7 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
                 Earlier orders
               </Text>
               {earlier.map((order) => (
-                <OrderCard
+                <RoomOrderCard
                   key={order.id}
                   order={order}
                   disabled={cannotChange}
@@ -270,14 +186,17 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
         <ModifierSheet
           item={customised}
           onClose={() => setCustomised(null)}
-          onAdd={(optionIds) => add(customised, optionIds)}
+          onAdd={(optionIds) => {
+            setCustomised(null);
+            add(customised, optionIds);
+          }}
         />
       )}
       {isCartOpen && (
         <CartSheet
-          form={{ ...form, entries: { ...draft, addTo } }}
+          form={form}
           outlet={outlet}
-          joined={joins ? addTo : null}
+          joined={joined}
           onClose={() => setIsCartOpen(false)}
           onSend={send}
         />

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
@@ -42,9 +42,11 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
     guestStayService.payInfo(token, order.id),
   );
   const [utr, setUtr] = useTypedUtr(order.id);
+  const utrField = useRef<TextInput>(null);
   const [proof, setProof] = useState<PickedImage | null>(null);
   const picker = useProof(setProof);
   const write = useRecordWrites(orders)(order.id);
+  const isCancelled = orders.data?.find(({ id }) => id === order.id)?.status === 'cancelled';
   useStayWhile(write.isSending);
 
   function type(text: string) {
@@ -68,7 +70,11 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
 
   function claim() {
     const issue = utrIssue(utr);
-    if (issue) return write.refuse(issue);
+    if (issue) {
+      write.refuse(issue);
+      utrField.current?.focus();
+      return;
+    }
     write.run(submit, {
       failed(failure, now) {
         const { kind, message } = claimFailure(failure);
@@ -98,7 +104,8 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
       onClose={onClose}
       footer={
         pay.data?.available &&
-        pay.data.payable && (
+        pay.data.payable &&
+        !isCancelled && (
           <ClaimButton
             write={write}
             title="I have paid"
@@ -112,7 +119,13 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
     >
       <Loaded query={pay} failed="Could not load the payment details" Failure={LinkLoadError}>
         {(info) =>
-          info.available && info.payable ? (
+          isCancelled ? (
+            <Notice
+              tone="warning"
+              title="This order was cancelled"
+              message="Don’t pay for it. If you already did, tell the front desk."
+            />
+          ) : info.available && info.payable ? (
             <View style={styles.form}>
               <HowToPay
                 pay={info}
@@ -124,7 +137,7 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
                 otherWay="pay at the desk"
                 lastStep="Enter it below. Staff check it in the hotel’s account; until then your bill stays open."
               />
-              <UtrField label="UTR" value={utr} onChangeText={type} editable={!write.isBusy} />
+              <UtrField ref={utrField} label="UTR" value={utr} onChangeText={type} editable={!write.isBusy} />
               <ProofPicker
                 proof={proof}
                 picker={picker}

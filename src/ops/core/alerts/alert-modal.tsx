@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
-import { panelAnimation } from '@/core/ui/reduced-motion';
+import { usePanelAnimation } from '@/core/ui/reduced-motion';
 
 interface AlertModalProps {
   /** Stays open for a moment without a card, so that the second of two quick taps hits nothing beneath. */
@@ -20,7 +20,7 @@ export function AlertModal({ isOpen, onClose, children }: AlertModalProps) {
     <Modal
       transparent
       visible={isOpen && isInFront}
-      animationType={panelAnimation()}
+      animationType={usePanelAnimation(isOpen && isInFront)}
       onRequestClose={onClose}
     >
       {!!children && <View style={styles.backdrop}>{children}</View>}

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { useKeyboardOpen } from '@/core/device/keyboard';
 import { vibrate } from '@/core/device/vibration';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
@@ -88,8 +87,8 @@ function useOrdersToAssign() {
       opsService.assignTask(propertyId, id, staffId, `${key}-${staffId.slice(0, 8)}`),
     );
   return {
-    listed: mayDispatch ? listOf(feed?.toAssign) : [],
-    ...useAssignment(query, ({ toAssign }) => listOf(toAssign), send),
+    listed: mayDispatch && feed ? feed.toAssign : [],
+    ...useAssignment(query, ({ toAssign }) => toAssign, send),
   };
 }
 
@@ -106,15 +105,15 @@ function useTasksToAssign() {
     10,
   );
   const alerts = useReplies(query, ({ tasks, ring }) => {
-    const ids = listOf(tasks).map(({ id }) => id);
+    const ids = tasks.map(({ id }) => id);
     const before = seen.current;
     seen.current = new Set([...(before ?? []), ...ids]);
     if (before && ring && ids.some((id) => !before.has(id))) vibrate([0, 300]);
   });
   const send = (id: string, staffId: string) => opsService.assignOpsTask(propertyId, id, staffId);
   return {
-    listed: mayManage ? listOf(alerts?.tasks) : [],
-    ...useAssignment(query, ({ tasks }) => listOf(tasks), send),
+    listed: mayManage && alerts ? alerts.tasks : [],
+    ...useAssignment(query, ({ tasks }) => tasks, send),
   };
 }
 
@@ -138,6 +137,6 @@ function useAssignment<Data>(
 }
 
 const styles = StyleSheet.create({
-  place: { paddingTop: 4, paddingHorizontal: 12, paddingBottom: 24 },
+  place: { paddingTop: 4, paddingHorizontal: 12, paddingBottom: 12 },
   hidden: { display: 'none' },
 });

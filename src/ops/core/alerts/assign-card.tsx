@@ -1,5 +1,5 @@
 import { useState, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/fields/chip';
@@ -14,6 +14,9 @@ import { useOpenProperty } from '../ops-provider';
 import { taskAssigneesQuery } from '../ops-queries';
 import { opsService } from '../ops-service';
 import { assigneeChoices, waiterChoices, type AssignItem } from './assign-rules';
+
+/** So much room shows the texts, the people and the buttons beside each other. */
+const ONE_ROW = 840;
 
 interface AssignCardProps {
   item: AssignItem;
@@ -42,37 +45,42 @@ export function AssignCard({
   const staff = useStaffFor(item);
   const [chosenId, setChosenId] = useState<string | null>(null);
   const chosen = staff.data?.find(({ userId }) => userId === chosenId);
+  const isWide = useWindowDimensions().width >= ONE_ROW;
 
   return (
-    <View aria-live="polite" style={styles.card}>
-      <View style={styles.head}>
-        <Text {...heading(2)} numberOfLines={2} style={styles.title}>
-          {item.title}
-        </Text>
-        {others > 0 && <Text style={styles.others}>{`+${others} more waiting`}</Text>}
-      </View>
-      <Text numberOfLines={2} style={styles.subtitle}>
-        {item.subtitle}
-      </Text>
-      {isGone ? null : staff.data?.length ? (
-        <View style={styles.people}>
-          <SidewaysRow>
-            {staff.data.map(({ userId, label }) => (
-              <View key={userId} style={styles.person}>
-                <Chip
-                  label={label}
-                  active={userId === chosenId}
-                  disabled={isResting || isSending}
-                  onPress={() => setChosenId(userId)}
-                />
-              </View>
-            ))}
-          </SidewaysRow>
+    <View aria-live="polite" style={[styles.card, isWide && styles.wideCard]}>
+      <View style={isWide && styles.texts}>
+        <View style={styles.head}>
+          <Text {...heading(2)} numberOfLines={2} style={styles.title}>
+            {item.title}
+          </Text>
+          {others > 0 && <Text style={styles.others}>{`+${others} more waiting`}</Text>}
         </View>
-      ) : (
-        <NoChoice staff={staff} />
-      )}
-      <FormError>{failure}</FormError>
+        <Text numberOfLines={2} style={styles.subtitle}>
+          {item.subtitle}
+        </Text>
+      </View>
+      <View style={isWide && styles.choice}>
+        {isGone ? null : staff.data?.length ? (
+          <View style={styles.people}>
+            <SidewaysRow>
+              {staff.data.map(({ userId, label }) => (
+                <View key={userId} style={styles.person}>
+                  <Chip
+                    label={label}
+                    active={userId === chosenId}
+                    disabled={isResting || isSending}
+                    onPress={() => setChosenId(userId)}
+                  />
+                </View>
+              ))}
+            </SidewaysRow>
+          </View>
+        ) : (
+          <NoChoice staff={staff} />
+        )}
+        <FormError>{failure}</FormError>
+      </View>
       <View style={styles.actions}>
         <Button
           title={isGone ? 'OK' : 'Later'}
@@ -135,7 +143,7 @@ const { colors, spacing, borderRadius, shadows } = THEME;
 const styles = StyleSheet.create({
   card: {
     ...COLUMN,
-    paddingVertical: 12,
+    paddingVertical: 10,
     paddingHorizontal: spacing.md,
     borderRadius: borderRadius.lg,
     borderWidth: 1,
@@ -143,6 +151,15 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
     ...shadows.elevated,
   },
+  wideCard: {
+    maxWidth: 1200,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.lg,
+    paddingVertical: 8,
+  },
+  texts: { flex: 3, minWidth: 0 },
+  choice: { flex: 4, minWidth: 0 },
   head: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
   title: { ...opsStyles.title, flex: 1 },
   others: { fontSize: 12, color: colors.textSecondary },

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { openUrl } from '@/core/device/links';
 import { vibrate } from '@/core/device/vibration';
 import { alertNow } from '@/core/push/push';
@@ -34,21 +33,20 @@ export function FnbTaskAlert() {
   const [answered, setAnswered] = useState<readonly FnbTask[]>([]);
 
   const reply = useReplies(tasks, (latest) => {
-    const listed = listOf(latest.tasks);
-    const { fresh, seen: all } = freshAssignments(listed, seen.current);
+    const { fresh, seen: all } = freshAssignments(latest.tasks, seen.current);
     seen.current = all;
     const [first] = fresh;
     if (first) {
       setShownId(first.id);
       vibrate([0, 400, 200, 400]);
       void alertNow(TITLE, `Order #${first.order.orderNumber} · ${taskPlace(first)}`);
-    } else if (!listed.some(({ id, status }) => id === shownId && status === 'assigned')) {
+    } else if (!latest.tasks.some(({ id, status }) => id === shownId && status === 'assigned')) {
       setShownId(null);
     }
   });
 
   // Another property's reply doesn't list it, and so closes the card too.
-  const waiting = listOf(reply?.tasks).filter(({ status }) => status === 'assigned');
+  const waiting = reply?.tasks.filter(({ status }) => status === 'assigned') ?? [];
   // An answer that failed stays until it has been read, also when the task is somebody else's by now.
   const failed = answered.find(({ id }) => writeTo(id).failure);
   const task = failed ?? waiting.find(({ id }) => id === shownId);
@@ -66,7 +64,7 @@ export function FnbTaskAlert() {
     const { id } = to;
     setAnswered((others) => [...others.filter((other) => other.id !== id), to]);
     writeTo(id).run(() => opsService.answerFnbTask(propertyId, id, given), {
-      isDone: ({ tasks: now }) => listOf(now).some((one) => one.id === id && one.status === ANSWERED[given]),
+      isDone: ({ tasks: now }) => now.some((one) => one.id === id && one.status === ANSWERED[given]),
       onDone: () => hide(id),
     });
   }
@@ -154,7 +152,7 @@ function TaskCard({ task, write, isWaiting, isResting, onAnswer, onClose, onOpen
       <Text style={styles.place}>{`Order #${order.orderNumber} · ${taskPlace(task)}`}</Text>
       {customer && <Customer customer={customer} isResting={isResting} />}
       <View style={styles.items}>
-        {listOf(order.items).map(({ quantity, name }, line) => (
+        {order.items.map(({ quantity, name }, line) => (
           <Text key={line} style={opsStyles.line}>{`${quantity} × ${name}`}</Text>
         ))}
       </View>

@@ -1,7 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { vibrate } from '@/core/device/vibration';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { alertNow, onNotificationReceived, setInAppOrderAlert } from '@/core/push/push';
@@ -27,7 +26,7 @@ export function NewOrderAlert() {
   const [queue, setQueue] = useState<readonly NewGuestOrder[]>([]);
 
   const reply = useReplies(feed, ({ orders, ring }) => {
-    const { fresh, seen: all } = freshOrders(listOf(orders), seen.current);
+    const { fresh, seen: all } = freshOrders(orders, seen.current);
     seen.current = all;
     if (fresh.length === 0) return;
     setQueue((waiting) => [...waiting, ...fresh]);

@@ -225,6 +225,30 @@ test('after a lost reply the same assignment is repeated, and a declined order c
   await seen(title());
 });
 
+test('a declined order comes back though the reading after its assignment has failed', async () => {
+  const [order] = await waitingOrders();
+  const title = `Order #${order?.orderNumber} is in the kitchen`;
+  await renderApp('/(ops)', { as: 'foodManager', platform });
+  await press(/^Anjali Solanki/);
+  const answer = platform.fetch;
+  platform.fetch = async (request) => {
+    const reply = await answer(request);
+    if (request.url.endsWith('/assign')) platform.fault({ path: '*/fnb/new-orders', status: 500, times: 50 });
+    return reply;
+  };
+  platform.fault({ path: '*/assign', delay: 100 });
+  await press('Assign');
+  await waitFor(() => expect(screen.queryByText(title)).toBeNull());
+  const { tasks } = await ask('secondWaiter', 'GET /me/fnb-tasks');
+  const given = tasks.find((task: FnbTask) => task.order.orderNumber === order?.orderNumber);
+  await ask('secondWaiter', `POST /me/fnb-tasks/${given.id}/decline`);
+  await poll();
+  expect(screen.queryByText(title)).toBeNull();
+  platform.clearFaults();
+  await poll();
+  await seen(title);
+});
+
 test('an order that a colleague has given out meanwhile is not taken from its waiter', async () => {
   const [order] = await waitingOrders();
   await renderApp('/(ops)', { as: 'foodManager', platform });

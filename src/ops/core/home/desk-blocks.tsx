@@ -35,13 +35,23 @@ export function DeskKpis() {
           <KpiRow>
             <Kpi
               label="Arrivals"
-              value={arrivals.total}
-              hint={`${arrivals.pending} to check in`}
+              value={arrivals.total ?? 0}
+              hint={`${arrivals.pending ?? 0} to check in`}
               tone="info"
             />
-            <Kpi label="Departures" value={departures.total} hint="Due out (incl. overdue)" tone="warning" />
-            <Kpi label="In house" value={inHouse} hint={`${occupancyPercent}% occupancy`} tone="success" />
-            <Kpi label="Open tasks" value={openTasks} hint="Housekeeping & maintenance" tone="danger" />
+            <Kpi
+              label="Departures"
+              value={departures.total ?? 0}
+              hint="Due out (incl. overdue)"
+              tone="warning"
+            />
+            <Kpi
+              label="In house"
+              value={inHouse ?? 0}
+              hint={`${occupancyPercent ?? 0}% occupancy`}
+              tone="success"
+            />
+            <Kpi label="Open tasks" value={openTasks ?? 0} hint="Housekeeping & maintenance" tone="danger" />
           </KpiRow>
           <RoomCounts rooms={rooms} />
         </>
@@ -51,7 +61,7 @@ export function DeskKpis() {
 }
 
 function RoomCounts({ rooms }: Pick<DeskDashboard, 'rooms'>) {
-  if (rooms.total === 0) {
+  if (!rooms.total) {
     return (
       <Notice
         title="No room numbers yet"
@@ -63,11 +73,11 @@ function RoomCounts({ rooms }: Pick<DeskDashboard, 'rooms'>) {
     <Section title="Rooms">
       <View style={opsStyles.wrap}>
         <Pill text={`${rooms.total} total`} />
-        <Pill text={`${rooms.occupied} occupied`} tone="success" />
-        <Pill text={`${rooms.vacant} vacant`} tone="info" />
-        <Pill text={`${rooms.dirty} dirty`} tone="warning" />
-        <Pill text={`${rooms.inspected} inspected`} tone="accent" />
-        {rooms.blocked !== 0 && <Pill text={`${rooms.blocked} out of order`} tone="danger" />}
+        <Pill text={`${rooms.occupied ?? 0} occupied`} tone="success" />
+        <Pill text={`${rooms.vacant ?? 0} vacant`} tone="info" />
+        <Pill text={`${rooms.dirty ?? 0} dirty`} tone="warning" />
+        <Pill text={`${rooms.inspected ?? 0} inspected`} tone="accent" />
+        {!!rooms.blocked && <Pill text={`${rooms.blocked} out of order`} tone="danger" />}
       </View>
     </Section>
   );
@@ -91,7 +101,8 @@ export function StayList({ title, list, filter = () => true, empty }: StayListPr
       title={rows ? `${title} (${rows.length})` : title}
       right={<SectionLink title="See all ›" onPress={() => router.push('/(ops)/front-desk')} />}
     >
-      <LoadedPart query={stays} failed="Could not load">
+      {/* Above the whole home it has to say what; in its section the title does. */}
+      <LoadedPart query={stays} failed={rows ? `Could not load “${title}”` : 'Could not load'}>
         {() => rows?.length === 0 && <Text style={opsStyles.line}>{empty}</Text>}
       </LoadedPart>
       {rows

@@ -44,7 +44,7 @@ test('figures stay while they, or the user’s rights, can’t be read again', a
   await seen(/^To check in \(/);
   platform.fault({ path: '/ops/properties/*/front-desk/arrivals', status: 500 });
   await reread();
-  await seen('Could not load');
+  await seen('Could not load “To check in”');
   expect(screen.getByText(/^To check in \(/)).toBeVisible();
 
   platform.fault({ path: '/ops/properties/*/context', status: 500, times: 3 });
@@ -94,6 +94,15 @@ test('a day at work, with replies that come late or never', async () => {
   await seen('Checked out');
   expect(screen.queryByRole('alert', { name: /Network/ })).toBeNull();
   expect(shift()?.breaks).toHaveLength(1);
+});
+
+test('who was marked present on another phone is told of no failure', async () => {
+  const { platform } = await renderApp('/(ops)', { as: 'staff' });
+  await seen('Not marked');
+  await platform.act('staff', `POST /ops/properties/${haveli}/me/attendance/check-in`, {});
+  press('Mark present');
+  await enabled('Check out');
+  await waitFor(() => expect(screen.queryByText(/Not saved/)).toBeNull());
 });
 
 test('a shift belongs to the property at which it was started, also when another is opened meanwhile', async () => {

@@ -71,7 +71,7 @@ export function NightAuditStatus() {
         return (
           <Notice
             {...auditState(data, warnings.length)}
-            message={warnings.join(' · ') || `${data.inHouse} in house`}
+            message={warnings.join(' · ') || `${data.inHouse ?? 0} in house`}
             actionLabel="Open night audit"
             onAction={() => router.push('/(ops)/night-audit')}
           />
@@ -88,7 +88,7 @@ export function OpenFolios() {
   if (!isAllowed) return null;
   return (
     <LoadedPart query={folios} failed="Could not load folios">
-      {({ data: page = [], total = 0 }) => {
+      {({ data: page, total }) => {
         const outstanding = outstandingOn(page);
         return (
           <KpiRow>

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { StaffRole } from '@/core/domain/operations/ops-permissions';
 import type { TimeOffRequestType, TimeOffStatus } from '../service/closed-values';
 
@@ -28,13 +29,15 @@ export interface AttendanceShift {
   checkInAt: string;
   checkOutAt: string | null;
   /** Of the breaks that have ended. */
-  breakSeconds: number;
-  breakCount: number;
+  breakSeconds?: number | null;
+  breakCount?: number | null;
   workedSeconds: number | null;
   corrected: boolean;
   openBreak: { startedAt: string; reason: string | null } | null;
   breaks: ShiftBreak[];
 }
+
+export const shiftGaps: Gaps<AttendanceShift> = { breaks: [{}] };
 
 /** The signed-in user's own day. */
 export interface AttendanceDay {
@@ -43,61 +46,67 @@ export interface AttendanceDay {
   workDate: string;
   serverTime: string;
   /** Earlier shifts that were never checked out. */
-  missedCheckouts: number;
+  missedCheckouts?: number | null;
   shift: AttendanceShift | null;
 }
 
 export interface AttendanceHistory {
-  totals: { daysPresent: number; workedSeconds: number; breakSeconds: number };
+  totals: { daysPresent?: number; workedSeconds: number; breakSeconds: number };
   shifts: AttendanceShift[];
 }
+
+export const historyGaps: Gaps<AttendanceHistory> = { totals: {}, shifts: [shiftGaps] };
 
 /** Where everybody is on one day. */
 export interface AttendanceBoard {
   serverTime: string;
   summary: {
-    working: number;
-    onBreak: number;
-    checkedOut: number;
-    absent: number;
-    missedCheckout: number;
-    onLeave: number;
+    working?: number;
+    onBreak?: number;
+    checkedOut?: number;
+    absent?: number;
+    missedCheckout?: number;
+    onLeave?: number;
   };
-  pendingRequests: number;
+  pendingRequests?: number;
   staff: (StaffPerson & {
     userId: string;
     status: ShiftStatus;
-    shift: AttendanceShift | null;
+    shift: Omit<AttendanceShift, 'breaks'> | null;
     timeOff: { type: TimeOffRequestType }[];
   })[];
 }
+
+export const boardGaps: Gaps<AttendanceBoard> = { summary: {}, staff: [{ timeOff: [{}] }] };
 
 export interface AttendanceReport {
   totals: {
     workedSeconds: number;
     breakSeconds: number;
-    breakCount: number;
-    daysPresent: number;
-    tasksCompleted: number;
+    breakCount?: number;
+    daysPresent?: number;
+    tasksCompleted?: number;
   };
   staff: (StaffPerson & {
     userId: string;
     /** "active", or what keeps the member out. */
     memberStatus: string;
     workedSeconds: number;
-    daysPresent: number;
+    daysPresent?: number;
     /** For each day present. */
     averageWorkedSeconds: number;
     breakSeconds: number;
-    breakCount: number;
-    tasksCompleted: number;
-    approvedTimeOffMinutes: number;
+    breakCount?: number;
+    tasksCompleted?: number;
+    approvedTimeOffMinutes?: number;
     /** At work now. */
     inProgress: boolean;
-    missedCheckouts: number;
-    pendingTimeOffRequests: number;
+    missedCheckouts?: number;
+    pendingTimeOffRequests?: number;
   })[];
 }
+
+export const reportGaps: Gaps<AttendanceReport> = { totals: {}, staff: [{}] };
 
 export interface TimeOffRequest {
   id: string;
@@ -105,7 +114,7 @@ export interface TimeOffRequest {
   status: TimeOffStatus;
   startAt: string;
   endAt: string;
-  durationMinutes: number;
+  durationMinutes?: number | null;
   reason: string;
   decisionNote: string | null;
   /** Whether the signed-in user may decide it. */
@@ -113,6 +122,8 @@ export interface TimeOffRequest {
   /** Missing for somebody who has left, and among one's own requests. */
   person?: StaffPerson | null;
 }
+
+export const timeOffGaps: Gaps<TimeOffRequest> = { reason: '' };
 
 export interface TimeOffInput {
   type: TimeOffRequestType;

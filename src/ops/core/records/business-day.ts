@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 
 /** The figures of one closed business day. */
@@ -9,9 +10,11 @@ export interface DailyReportRow {
   occupiedRooms: Amount;
   occupancyPercent: Amount;
   /** By department; "room" is the room revenue. */
-  revenueByCategory?: Record<string, Amount> | null;
-  paymentsByMethod?: Record<string, Amount> | null;
+  revenueByCategory: Record<string, Amount>;
+  paymentsByMethod: Record<string, Amount>;
 }
+
+export const dailyReportGaps: Gaps<DailyReportRow> = { revenueByCategory: {}, paymentsByMethod: {} };
 
 /** What closing the business date would mean now. */
 export interface NightAuditPreview {
@@ -21,12 +24,18 @@ export interface NightAuditPreview {
   canClose: boolean;
   /** Days by which the business date lags the calendar date. */
   daysBehind?: number | null;
-  inHouse: number;
+  inHouse?: number | null;
   automatic?: { enabled: boolean; time: string; timezone: string } | null;
   pendingArrivals: { id: string; guestName?: string | null; arrivalDate: string }[];
   overdueDepartures: { id: string; guestName?: string | null; departureDate: string }[];
-  fnb?: NightAuditFnb | null;
+  fnb: NightAuditFnb;
 }
+
+export const nightAuditGaps: Gaps<NightAuditPreview> = {
+  pendingArrivals: [{}],
+  overdueDepartures: [{}],
+  fnb: { unsettledOrders: [{}], openShifts: [], folioMismatches: [], pendingUpiPayments: [] },
+};
 
 /** What is still open in food and beverage. */
 interface NightAuditFnb {

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { IdType } from './stay';
 
 /** The guest of one room; left out, the room is checked in under the booking's guest. */
@@ -32,13 +33,15 @@ export interface GroupCheckInRoom {
 }
 
 export interface GroupCheckInResult {
-  summary: { checkedIn: number; failed: number };
+  summary: { checkedIn?: number | null; failed?: number | null };
   results: RoomCheckInResult[];
 }
 
+export const groupCheckInGaps: Gaps<GroupCheckInResult> = { summary: {}, results: [{}] };
+
 export interface RoomCheckInResult {
   stayId: string;
-  roomIndex: number;
+  roomIndex?: number | null;
   status: 'checked_in' | 'failed';
   error?: string | null;
   /** Before this request. */

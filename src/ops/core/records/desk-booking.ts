@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/bookings/booking';
 import type { BookingStatus, MealPlan, PaymentOption } from '@/core/domain/enums';
@@ -13,18 +14,20 @@ export interface DeskBookingEntry {
   /** The channel that the booking came from. */
   source: string;
   roomType?: string | null;
-  numRooms: number;
+  numRooms?: number | null;
   /** "YYYY-MM-DD", as is `checkOutDate`. */
   checkInDate: string;
   checkOutDate: string;
-  nights: number;
-  adults: number;
-  children: number;
+  nights?: number | null;
+  adults?: number | null;
+  children?: number | null;
   /** Still due. Null for the booking of an agent, who settles it. */
   balance?: Amount | null;
   currency?: string | null;
   createdAt: string;
 }
+
+export const bookingEntryGaps: Gaps<DeskBookingEntry> = { reference: '' };
 
 export interface DeskBooking extends DeskBookingEntry {
   isAgentBooking: boolean;
@@ -65,3 +68,5 @@ interface DeskBookingStay extends Pick<
 > {
   room?: Pick<StayRoom, 'number'> | null;
 }
+
+export const deskBookingGaps: Gaps<DeskBooking> = { ...bookingEntryGaps, guests: [{}], stays: [{}] };

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 
 /** One bill window of a stay, or of a guest without one. */
@@ -70,10 +71,16 @@ export interface FolioInvoiceLine {
   category: string;
   serviceDate?: string | null;
   net: Amount;
-  taxPercent: Amount;
+  taxPercent?: Amount | null;
   tax: Amount;
   gross: Amount;
 }
+
+export const invoiceGaps: Gaps<FolioInvoice> = {
+  seller: {},
+  billTo: {},
+  lines: [{ description: '', category: '' }],
+};
 
 /** A folio of the same stay. */
 export type FolioWindow = Pick<Folio, 'id' | 'type' | 'folioNumber' | 'balance'>;
@@ -85,6 +92,13 @@ export interface FolioDetail {
   /** Every folio of the stay, this one included. */
   windows: FolioWindow[];
 }
+
+export const folioDetailGaps: Gaps<FolioDetail> = {
+  folio: {},
+  lines: [{ description: '', category: '' }],
+  invoices: [invoiceGaps],
+  windows: [{}],
+};
 
 export type DeskPaymentMethod = 'cash' | 'card' | 'upi' | 'bank_transfer';
 

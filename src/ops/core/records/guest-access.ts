@@ -7,7 +7,7 @@ export interface GuestAccess {
 }
 
 export interface IssuedGuestAccess {
-  url: string;
+  url?: string | null;
 }
 
 export interface BookingGuestAccess {
@@ -19,7 +19,7 @@ export interface BookingGuestAccess {
 
 export interface RoomGuestAccess {
   stayId: string;
-  roomIndex: number;
+  roomIndex?: number | null;
   roomNumber?: string | null;
   guestName?: string | null;
   /** Only when this request made a new link for the room, as `url`. */

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type {
   FnbOrderStatus,
@@ -68,6 +69,8 @@ export interface GuestBoard {
   orders: GuestBoardOrder[];
 }
 
+export const guestBoardGaps: Gaps<GuestBoard> = { orders: [{ items: [{ modifiers: [] }], tickets: [{}] }] };
+
 export interface AssignableStaff {
   userId: string;
   name: string;
@@ -106,6 +109,14 @@ export interface FnbTask {
   customer?: GuestContact | null;
 }
 
+export interface FnbTasks {
+  tasks: FnbTask[];
+}
+
+export const fnbTasksGaps: Gaps<FnbTasks> = {
+  tasks: [{ actions: [], order: { orderNumber: '', items: [{ modifiers: [] }] } }],
+};
+
 export interface NewGuestOrder {
   id: string;
   orderNumber: string;
@@ -134,3 +145,5 @@ export interface NewOrdersFeed {
   /** All that wait, whatever time was asked for. */
   toAssign: OrderToAssign[];
 }
+
+export const newOrdersGaps: Gaps<NewOrdersFeed> = { orders: [{}], toAssign: [{}] };

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type { IdType, Stay } from './stay';
 
@@ -23,7 +24,7 @@ export interface GuestProfile {
   idType?: IdType | null;
   idNumber?: string | null;
   requiresFormC: boolean;
-  totalStays: number;
+  totalStays?: number | null;
   totalSpend: Amount;
   lastStayAt?: string | null;
 }
@@ -32,6 +33,8 @@ export interface GuestDetail {
   profile: GuestProfile;
   stays: Pick<Stay, 'id' | 'arrivalDate' | 'departureDate' | 'status'>[];
 }
+
+export const guestDetailGaps: Gaps<GuestDetail> = { profile: { firstName: '' }, stays: [{}] };
 
 export type GuestPatch = Partial<
   Pick<

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { HousekeepingStatus } from './room';
 import type { OpsTask } from './task';
 
@@ -23,3 +24,5 @@ export interface HousekeepingBoard {
   /** How many rooms are in each state. */
   summary: Partial<Record<HousekeepingStatus | Occupancy, number>>;
 }
+
+export const housekeepingGaps: Gaps<HousekeepingBoard> = { rooms: [{ tasks: [{}] }], summary: {} };

@@ -1,5 +1,6 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
-import type { MenuCourse, MenuItem } from '@/core/domain/operations/food';
+import { dishGaps, type MenuCourse, type MenuItem } from '@/core/domain/operations/food';
 
 export type OutletType = 'restaurant' | 'room_service' | 'bar' | 'cafe' | 'banquet';
 
@@ -18,14 +19,16 @@ export interface Outlet {
   /** "HH:MM", as is `closingTime`; both null means all day. */
   openingTime: string | null;
   closingTime: string | null;
-  /** Empty or missing stands for the one station "kitchen". */
-  stations?: string[] | null;
+  /** Empty stands for the one station "kitchen". */
+  stations: string[];
   upiId: string | null;
   upiPayeeName: string | null;
   /** A stored path. */
   paymentQrUrl: string | null;
   paymentDetailsUpdatedAt: string | null;
 }
+
+export const outletGaps: Gaps<Outlet> = { stations: [] };
 
 export interface MenuCategory {
   id: string;
@@ -41,6 +44,12 @@ export interface OutletMenu {
   categories: MenuCategory[];
   uncategorized: MenuItem[];
 }
+
+export const menuGaps: Gaps<OutletMenu> = {
+  outlet: outletGaps,
+  categories: [{ items: [dishGaps] }],
+  uncategorized: [dishGaps],
+};
 
 export interface OutletInput {
   name: string;

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type {
   FnbOrderStatus,
@@ -50,6 +51,9 @@ export interface FnbOrder {
   items?: FnbOrderItem[];
 }
 
+const orderItemGaps: Gaps<FnbOrderItem> = { modifiers: [{}] };
+export const orderGaps: Gaps<FnbOrder> = { items: [orderItemGaps] };
+
 export type OpenTicketStatus = 'new' | 'preparing' | 'ready';
 
 export interface KdsTicketLine {
@@ -57,7 +61,7 @@ export interface KdsTicketLine {
   quantity: number;
   name: string;
   void: boolean;
-  modifiers?: string[] | null;
+  modifiers: string[];
   notes: string | null;
 }
 
@@ -79,16 +83,26 @@ export interface KdsTicket {
   items: KdsTicketLine[];
 }
 
+const ticketGaps: Gaps<KdsTicket> = { items: [{ modifiers: [] }] };
+
 export interface KitchenQueue {
   serverTime: string;
   tickets: KdsTicket[];
 }
+
+export const kitchenGaps: Gaps<KitchenQueue> = { tickets: [ticketGaps] };
 
 export interface FnbOrderDetail {
   order: FnbOrder;
   items: FnbOrderItem[];
   tickets: KdsTicket[];
 }
+
+export const orderDetailGaps: Gaps<FnbOrderDetail> = {
+  order: orderGaps,
+  items: [orderItemGaps],
+  tickets: [ticketGaps],
+};
 
 /** An occupied room, to which food can be brought or a bill posted. */
 export interface InHouseRoom {
@@ -121,8 +135,12 @@ export interface SettlePayload {
   idempotencyKey: string;
 }
 
-export interface SettleResult {
-  order: FnbOrder;
+/** How a change of an order is answered. An empty reply is no failure: it has been done. */
+export interface OrderReply {
+  order?: FnbOrder | null;
+}
+
+export interface SettleResult extends OrderReply {
   /** Somebody settled it before: no second payment was booked. */
   alreadySettled: boolean;
 }

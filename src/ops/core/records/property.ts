@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { OpsScope, Permission, StaffRole } from '@/core/domain/operations/ops-permissions';
 
 /** A property that the signed-in user may work at. */
@@ -21,6 +22,8 @@ export interface OpsContext {
   /** Whole days by which the business date lags the calendar date. */
   businessDaysBehind?: number | null;
 }
+
+export const contextGaps: Gaps<OpsContext> = { permissions: [] };
 
 export type OpsStatus = 'loading' | 'unavailable' | 'no-properties' | 'error' | 'choose' | 'ready';
 

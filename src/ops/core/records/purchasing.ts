@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type { PurchaseOrderStatus } from '../service/closed-values';
 
@@ -11,13 +12,14 @@ export interface Supplier {
   email: string | null;
   gstin: string | null;
   address: string | null;
-  paymentTermsDays: number;
+  paymentTermsDays?: number | null;
   notes: string | null;
   /** Only active suppliers can be chosen for new orders and receipts. */
   isActive: boolean;
 }
 
-export type SupplierPayload = Omit<Supplier, 'id' | 'isActive'> & {
+export type SupplierPayload = Omit<Supplier, 'id' | 'isActive' | 'paymentTermsDays'> & {
+  paymentTermsDays: number;
   /** For stored suppliers only. */
   isActive?: boolean;
 };
@@ -84,6 +86,15 @@ export interface PurchaseOrder {
   receipts: GoodsReceiptSummary[];
 }
 
+const lineGaps = { description: '', unit: '' } as const;
+
+export const purchaseOrderGaps: Gaps<PurchaseOrder> = {
+  order: {},
+  supplier: { name: '' },
+  lines: [lineGaps],
+  receipts: [{}],
+};
+
 export interface PurchaseOrderPayload {
   supplierId: string;
   locationId?: string;
@@ -121,6 +132,12 @@ export interface GoodsReceipt {
     expiryDate: string | null;
   }[];
 }
+
+export const goodsReceiptGaps: Gaps<GoodsReceipt> = {
+  receipt: {},
+  supplier: { name: '' },
+  lines: [lineGaps],
+};
 
 /** Against an order it names `purchaseOrderId` and its lines; a direct purchase names `supplierId`. */
 export interface GoodsReceiptPayload {

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { HousekeepingStatus, ServiceStatus } from './room';
 import type { StayStatus } from './stay';
 
@@ -7,6 +8,8 @@ export interface Rack {
   dates: string[];
   units: RackUnit[];
 }
+
+export const rackGaps: Gaps<Rack> = { dates: [], units: [{ nights: [{}] }] };
 
 export interface RackUnit {
   id: string;

@@ -1,3 +1,5 @@
+import type { Gaps } from '@/core/api/replies';
+
 export type HousekeepingStatus = 'clean' | 'dirty' | 'inspected';
 
 /** "out_of_order" comes and goes with a block; users switch between the other two. */
@@ -8,9 +10,9 @@ export interface RoomCategorySummary {
   id: string;
   name: string;
   /** How many rooms of the type have a number. */
-  roomUnits: number;
+  roomUnits?: number | null;
   /** How many rooms of the type are on sale. */
-  inventoryRooms: number;
+  inventoryRooms?: number | null;
 }
 
 /** A physical room with its number. */
@@ -47,6 +49,8 @@ export interface RoomBlock {
   endDate: string;
   reason: string;
 }
+
+export const roomBlockGaps: Gaps<RoomBlock> = { reason: '' };
 
 export interface NewRoomBlock extends Omit<RoomBlock, 'id' | 'roomUnitId'> {
   createMaintenanceTask: boolean;

@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { StaffRole } from '@/core/domain/operations/ops-permissions';
 
 export type StaffStatus = 'active' | 'suspended';
@@ -16,8 +17,8 @@ export interface StaffMember {
   role: StaffRole;
   jobTitle: string | null;
   status: StaffStatus;
-  /** Null means every property of the organization, later ones too. */
-  propertyIds: string[] | null;
+  /** Nothing means every property of the organization, later ones too. */
+  propertyIds?: string[] | null;
   /** Permissions beyond the role's own. */
   grants: string[];
   /** Permissions of the role that this member lacks. */
@@ -27,6 +28,8 @@ export interface StaffMember {
   hasPhoto: boolean;
   hasAadhaarImage: boolean;
 }
+
+export const memberGaps: Gaps<StaffMember> = { grants: [], revokes: [] };
 
 export interface StaffCreatePayload {
   aadhaarNumber: string;

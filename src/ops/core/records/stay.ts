@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/bookings/booking';
 import type { BookingStatus } from '@/core/domain/enums';
@@ -21,25 +22,27 @@ export interface Stay {
   /** "YYYY-MM-DD" in the property's calendar, as is `departureDate`. */
   arrivalDate: string;
   departureDate: string;
-  adults: number;
-  children: number;
+  adults?: number | null;
+  children?: number | null;
   /** The room's place in the booking, from 1. */
-  roomIndex: number;
+  roomIndex?: number | null;
   /** The assigned physical room. Lists leave its id out. */
   roomUnitId?: string | null;
   room?: StayRoom | null;
   booking?: StayBooking | null;
-  folios?: StayFolio[];
+  folios: StayFolio[];
   /** Warnings that the server raises about the stay. */
-  alerts?: string[];
+  alerts: string[];
   /** When the guest asked for express check-out. */
   checkoutRequestedAt?: string | null;
   /** Only in lists. */
-  openGuestRequests?: number;
+  openGuestRequests?: number | null;
   /** Only in the single stay, as is `guestProfile`. */
-  guestRequests?: GuestRequest[];
+  guestRequests: GuestRequest[];
   guestProfile?: StayGuest | null;
 }
+
+export const stayGaps: Gaps<Stay> = { folios: [{}], alerts: [], guestRequests: [{}] };
 
 export interface StayRoom {
   number: string;
@@ -51,7 +54,7 @@ export interface StayBooking {
   status: BookingStatus;
   /** The booking is confirmed, or its guest pays at the hotel. */
   checkInAllowed: boolean;
-  numRooms: number;
+  numRooms?: number | null;
   /** The channel that the booking came from. */
   source: string;
   paymentStatus: NonNullable<Booking['paymentStatus']>;
@@ -63,7 +66,7 @@ export interface StayBooking {
   guestPhone?: string | null;
   guestEmail?: string | null;
   /** What is still due on the booking. Only in lists. */
-  bookingBalance?: Amount;
+  bookingBalance?: Amount | null;
 }
 
 /** The stay's share of a folio. */
@@ -111,18 +114,20 @@ export interface AvailableRoom extends StayRoom {
 }
 
 export interface DeskDashboard {
-  arrivals: { total: number; pending: number };
-  departures: { total: number };
-  inHouse: number;
-  occupancyPercent: number;
-  openTasks: number;
+  arrivals: { total?: number | null; pending?: number | null };
+  departures: { total?: number | null };
+  inHouse?: number | null;
+  occupancyPercent?: number | null;
+  openTasks?: number | null;
   rooms: {
-    total: number;
-    occupied: number;
-    vacant: number;
-    dirty: number;
-    inspected: number;
+    total?: number | null;
+    occupied?: number | null;
+    vacant?: number | null;
+    dirty?: number | null;
+    inspected?: number | null;
     /** Out of order. */
-    blocked: number;
+    blocked?: number | null;
   };
 }
+
+export const deskDashboardGaps: Gaps<DeskDashboard> = { arrivals: {}, departures: {}, rooms: {} };

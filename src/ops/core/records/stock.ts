@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type { MovementType } from '../movement-params';
 
@@ -17,8 +18,8 @@ export interface StockItem {
   purchaseUnit: string | null;
   /** Counting units in one purchase unit. */
   purchaseFactor: Amount;
-  reorderLevel: Amount | null;
-  reorderQuantity: Amount | null;
+  reorderLevel?: Amount | null;
+  reorderQuantity?: Amount | null;
   taxPercent: Amount;
   defaultSupplierId: string | null;
   isActive: boolean;
@@ -26,13 +27,15 @@ export interface StockItem {
   onHand: Amount;
   balances: { locationId: string; quantity: Amount }[];
   avgCost: Amount;
-  /** Null when it was never bought. */
-  lastCost: Amount | null;
+  /** Nothing when it was never bought. */
+  lastCost?: Amount | null;
   stockValue: Amount;
   low: boolean;
   negative: boolean;
   suggestedOrder?: Amount | null;
 }
+
+export const itemGaps: Gaps<StockItem> = { unit: '', balances: [{}] };
 
 export interface StockItemPayload {
   name: string;
@@ -65,6 +68,8 @@ export interface StockLocation {
   isDefault: boolean;
 }
 
+export const locationGaps: Gaps<StockLocation> = { code: '' };
+
 export type StockLocationInput = Pick<StockLocation, 'name' | 'code' | 'type' | 'outletId'>;
 export type StockLocationChanges = Partial<Pick<StockLocation, 'name' | 'type' | 'outletId' | 'isActive'>>;
 
@@ -87,11 +92,16 @@ export interface StockMovement {
   refType: string | null;
 }
 
+export const movementGaps: Gaps<StockMovement> = { unit: '' };
+
 export interface StockItemDetail {
   item: StockItem;
   movements: StockMovement[];
-  usedInRecipes: number;
+  /** Recipe lines. */
+  usedInRecipes?: number | null;
 }
+
+export const itemDetailGaps: Gaps<StockItemDetail> = { item: itemGaps, movements: [movementGaps] };
 
 export interface StockAdjustment {
   stockItemId: string;
@@ -149,9 +159,11 @@ export interface StockCount {
   }[];
 }
 
+export const countGaps: Gaps<StockCount> = { lines: [{}] };
+
 export interface StockSummary {
   totals: {
-    foodCostPercent: Amount | null;
+    foodCostPercent?: Amount | null;
     consumption: Amount;
     fnbSalesNet: Amount;
     stockValue: Amount;
@@ -164,9 +176,15 @@ export interface StockSummary {
   items: {
     name: string;
     unit: StockUnit;
-    movements: Partial<Record<MovementType, { quantity: Amount; value: Amount }>>;
+    movements: Partial<Record<MovementType, { quantity: Amount; value: Amount } | null>>;
   }[];
 }
+
+export const summaryGaps: Gaps<StockSummary> = {
+  totals: {},
+  lowStock: [itemGaps],
+  items: [{ movements: {} }],
+};
 
 /** A dish with what one portion of it uses; without lines it has no recipe. */
 export interface Recipe {
@@ -174,11 +192,13 @@ export interface Recipe {
   name: string;
   price: Amount;
   cost: Amount;
-  foodCostPercent: Amount | null;
+  foodCostPercent?: Amount | null;
   /** False while the dish is sold out. */
   isAvailable: boolean;
   lines: { stockItemId: string; name: string; unit: StockUnit; quantity: Amount; cost: Amount }[];
 }
+
+export const recipeGaps: Gaps<Recipe> = { lines: [{}] };
 
 export interface RecipeInput {
   lines: StockMoveLine[];

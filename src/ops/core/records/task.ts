@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { StaffRole } from '@/core/domain/operations/ops-permissions';
 
 export type TaskStatus = 'open' | 'in_progress' | 'done' | 'verified' | 'cancelled';
@@ -35,6 +36,8 @@ export interface TaskAlerts {
   ring?: boolean;
 }
 
+export const taskAlertsGaps: Gaps<TaskAlerts> = { tasks: [{}] };
+
 /** Somebody who can be given a task. */
 export interface TaskAssignee {
   userId: string;
@@ -48,6 +51,8 @@ export interface MyTasks {
   pending: OpsTask[];
   /** The recently finished ones. */
   done: OpsTask[];
-  counts: { pending: number; inProgress: number; done: number };
+  counts: { pending?: number; inProgress?: number; done?: number };
   doneSince: string;
 }
+
+export const myTasksGaps: Gaps<MyTasks> = { pending: [{}], done: [{}], counts: {} };

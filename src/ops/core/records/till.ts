@@ -1,3 +1,4 @@
+import type { Gaps } from '@/core/api/replies';
 import type { Amount } from '@/core/domain/amount';
 import type { FnbOrderStatus, OrderSettlement } from '@/core/domain/operations/food';
 import type { UpiClaimStatus } from '../service/closed-values';
@@ -23,16 +24,19 @@ export interface CashierShift {
   countedCash: Amount | null;
   /** Counted minus expected: negative is short. */
   variance: Amount | null;
-  tenders?: Takings | null;
+  tenders: Takings;
   notes: string | null;
 }
 
+export const shiftGaps: Gaps<CashierShift> = { tenders: {} };
+
+// Counts that are missing stand for 0.
 interface CountedTotal {
-  count: number;
+  count?: number | null;
   total: Amount;
 }
 interface VoidedItems {
-  count: number;
+  count?: number | null;
   net: Amount;
 }
 
@@ -43,11 +47,11 @@ export interface FnbDayOutlet {
   subtotal: Amount;
   serviceCharge: Amount;
   taxAmount: Amount;
-  orders: number;
-  covers: number;
+  orders?: number | null;
+  covers?: number | null;
   /** Amounts by `OrderChannel`. */
   byChannel: Record<string, Amount>;
-  tenders?: Takings | null;
+  tenders: Takings;
   unpaid: CountedTotal;
   cancelled: CountedTotal;
   voidedItems: VoidedItems;
@@ -61,15 +65,15 @@ export interface FnbDayReport {
     /** With tax and service charge; `subtotal` is without. */
     total: Amount;
     subtotal: Amount;
-    orders: number;
-    covers: number;
+    orders?: number | null;
+    covers?: number | null;
     unpaid: CountedTotal;
     voidedItems: VoidedItems;
     cancelled: CountedTotal;
-    tenders?: Takings | null;
+    tenders: Takings;
   };
   checks: {
-    ok: boolean;
+    ok?: boolean;
     folioMismatches: {
       orderNumber: string;
       settlement: OrderSettlement;
@@ -93,6 +97,20 @@ export interface FnbDayReport {
   outlets: FnbDayOutlet[];
   shifts: CashierShift[];
 }
+
+const figureGaps = { tenders: {}, unpaid: {}, cancelled: {}, voidedItems: {} };
+
+export const dayReportGaps: Gaps<FnbDayReport> = {
+  totals: figureGaps,
+  checks: {
+    folioMismatches: [{}],
+    pendingUpiPayments: [{ utr: '' }],
+    cashOutsideShifts: [{}],
+    unsettledOrders: [{}],
+  },
+  outlets: [{ ...figureGaps, byChannel: {} }],
+  shifts: [shiftGaps],
+};
 
 /** A guest says that they have paid by UPI; only the hotel's own account proves it. */
 export interface UpiClaim {
@@ -118,3 +136,5 @@ export interface UpiClaim {
     guestName: string | null;
   } | null;
 }
+
+export const claimGaps: Gaps<UpiClaim> = { utr: '' };

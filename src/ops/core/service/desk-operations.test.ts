@@ -169,6 +169,7 @@ test.each<[string, () => Promise<unknown>]>([
   ['GET /audit-logs?page=1&limit=50', () => opsService.auditLogs(HOTEL, 2.5)],
   ['GET /audit-logs?page=3&limit=50', () => opsService.auditLogs(HOTEL, 3)],
 ])('sends %s', async (request, call) => {
+  captured.data = {};
   await call();
   const [method, ...rest] = request.split(' ');
   expect(captured.requests).toEqual([`${method} /ops/properties/${HOTEL}${rest.join(' ')}`]);
@@ -199,9 +200,10 @@ test('a search too short to help sends nothing', async () => {
 
 test('reservations are always made for the open property', async () => {
   const form = emptyOfflineForm(OTHER);
+  const made = { id: 'b1', bookingReference: 'TR1' };
+  captured.data = made;
   await opsService.quoteReservation(HOTEL, form);
-  captured.data = { id: 'b1', bookingReference: 'TR1' };
-  expect((await opsService.createReservation(HOTEL, form, 'key-1')).booking).toEqual(captured.data);
+  expect((await opsService.createReservation(HOTEL, form, 'key-1')).booking).toMatchObject(made);
 
   const bodies = captured.requests.map((request) => JSON.parse(request.slice(request.indexOf('{'))));
   expect(bodies).toEqual([
@@ -221,5 +223,5 @@ test('replies without data, or wrapped once more, give what the screens expect',
   expect(captured.requests).toContain('GET /ops/me/properties');
 
   captured.data = { data: [{ id: 'p1' }] };
-  expect(await opsService.inventoryRatePlans(HOTEL)).toEqual([{ id: 'p1' }]);
+  expect(await opsService.inventoryRatePlans(HOTEL)).toMatchObject([{ id: 'p1' }]);
 });

@@ -129,6 +129,7 @@ test.each<[string, () => Promise<unknown>]>([
   ['POST /fnb/items/ID/image [object FormData]', () => ops.uploadItemImage(PROPERTY, ID, photo)],
   ['POST /fnb/outlets/ID/payment-qr [object FormData]', () => ops.uploadPaymentQr(PROPERTY, ID, photo)],
 ])('%s', async (request, send) => {
+  captured.data = { order: { id: ID } };
   await send();
   expect(sentToProperty()).toEqual([request]);
 });

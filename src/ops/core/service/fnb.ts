@@ -1,34 +1,51 @@
 import { api } from '@/core/api/api-client';
+import { listOf, recordOf } from '@/core/api/replies';
 import type { MenuItem, OrderLineInput } from '@/core/domain/operations/food';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
-import type {
-  AssignableStaff,
-  FnbTask,
-  FnbTaskAnswer,
-  GuestBoard,
-  NewOrdersFeed,
+import {
+  fnbTasksGaps,
+  guestBoardGaps,
+  newOrdersGaps,
+  type AssignableStaff,
+  type FnbTaskAnswer,
+  type FnbTasks,
+  type GuestBoard,
+  type NewOrdersFeed,
 } from '../records/guest-orders';
-import type {
-  MenuCategory,
-  MenuItemInput,
-  Outlet,
-  OutletInput,
-  OutletMenu,
-  OutletUpiInput,
+import {
+  menuGaps,
+  outletGaps,
+  type MenuCategory,
+  type MenuItemInput,
+  type Outlet,
+  type OutletInput,
+  type OutletMenu,
+  type OutletUpiInput,
 } from '../records/menu';
-import type {
-  FnbOrder,
-  FnbOrderDetail,
-  InHouseRoom,
-  KitchenQueue,
-  PosAddItemsInput,
-  PosOrderInput,
-  SettlePayload,
-  SettleResult,
+import {
+  kitchenGaps,
+  orderDetailGaps,
+  orderGaps,
+  type FnbOrder,
+  type FnbOrderDetail,
+  type InHouseRoom,
+  type KitchenQueue,
+  type OrderReply,
+  type PosAddItemsInput,
+  type PosOrderInput,
+  type SettlePayload,
+  type SettleResult,
 } from '../records/orders';
-import type { CashierShift, FnbDayReport, UpiClaim } from '../records/till';
+import {
+  claimGaps,
+  dayReportGaps,
+  shiftGaps,
+  type CashierShift,
+  type FnbDayReport,
+  type UpiClaim,
+} from '../records/till';
 import {
   CONFIRMATION_RESOLUTIONS,
   FNB_TASK_STEPS,
@@ -43,12 +60,15 @@ import {
   type TicketAction,
   type UpiClaimStatus,
 } from './closed-values';
-import { checkDates, checkListed, checkOptionalId, dataOrEmpty, fileForm, pictureAddress } from './frame';
+import { checkDates, checkListed, checkOptionalId, fileForm, pictureAddress } from './frame';
 
 const outletPath = (outletId: string, rest = '') => `/fnb/outlets/${pathId(outletId)}${rest}`;
 const itemPath = (itemId: string, rest = '') => `/fnb/items/${pathId(itemId)}${rest}`;
 const orderPath = (orderId: string, rest = '') => `/fnb/orders/${pathId(orderId)}${rest}`;
 const claimPath = (claimId: string, rest: string) => `/fnb/upi-payments/${pathId(claimId)}${rest}`;
+
+/** What the alerts hear when there is nothing to tell. */
+const NO_NEWS: NewOrdersFeed = { serverTime: '', ring: false, orders: [], toAssign: [] };
 
 function checkDishes(lines: readonly OrderLineInput[]): void {
   lines.forEach((line) => pathId(line.menuItemId));
@@ -56,17 +76,19 @@ function checkDishes(lines: readonly OrderLineInput[]): void {
 
 export const fnbOperations = {
   async outlets(propertyId: string): Promise<Outlet[]> {
-    return dataOrEmpty((await api.get<Outlet[]>(opsUrl(propertyId, '/fnb/outlets'))).data);
+    return listOf((await api.get<Outlet[]>(opsUrl(propertyId, '/fnb/outlets'))).data, outletGaps);
   },
 
   async menu(propertyId: string, outletId: string, availableOnly = false): Promise<OutletMenu> {
     const params = availableOnly ? { available: 'true' } : undefined;
     const path = opsUrl(propertyId, outletPath(outletId, '/menu'));
-    return (await api.get<OutletMenu>(path, { params })).data;
+    return recordOf((await api.get<OutletMenu>(path, { params })).data, menuGaps);
   },
 
-  async createOutlet(propertyId: string, outlet: OutletInput): Promise<Outlet> {
-    return (await api.post<Outlet>(opsUrl(propertyId, '/fnb/outlets'), outlet)).data;
+  async createOutlet(propertyId: string, outlet: OutletInput): Promise<Outlet | null> {
+    const { data } = await api.post<Outlet>(opsUrl(propertyId, '/fnb/outlets'), outlet);
+    // An empty reply is no failure: the outlet is there.
+    return listOf([data], outletGaps)[0] ?? null;
   },
 
   async updateOutlet(propertyId: string, outletId: string, changes: Partial<OutletInput>): Promise<unknown> {
@@ -92,14 +114,20 @@ export const fnbOperations = {
     return (await api.patch<unknown>(path, changes)).data;
   },
 
-  async createItem(propertyId: string, outletId: string, item: MenuItemInput): Promise<MenuItem> {
+  async createItem(
+    propertyId: string,
+    outletId: string,
+    item: MenuItemInput,
+  ): Promise<Pick<MenuItem, 'id'> | null> {
     checkOptionalId(item.categoryId);
-    return (await api.post<MenuItem>(opsUrl(propertyId, outletPath(outletId, '/items')), item)).data;
+    return (
+      await api.post<Pick<MenuItem, 'id'> | null>(opsUrl(propertyId, outletPath(outletId, '/items')), item)
+    ).data;
   },
 
-  async updateItem(propertyId: string, itemId: string, item: MenuItemInput): Promise<MenuItem> {
+  async updateItem(propertyId: string, itemId: string, item: MenuItemInput): Promise<unknown> {
     checkOptionalId(item.categoryId);
-    return (await api.patch<MenuItem>(opsUrl(propertyId, itemPath(itemId)), item)).data;
+    return (await api.patch<unknown>(opsUrl(propertyId, itemPath(itemId)), item)).data;
   },
 
   async setItemAvailable(propertyId: string, itemId: string, isAvailable: boolean): Promise<unknown> {
@@ -122,7 +150,10 @@ export const fnbOperations = {
 
   async kds(propertyId: string, outletId: string, station?: string): Promise<KitchenQueue> {
     const params = { outletId: pathId(outletId), station: station || undefined };
-    return (await api.get<KitchenQueue>(opsUrl(propertyId, '/fnb/kds'), { params })).data;
+    return recordOf(
+      (await api.get<KitchenQueue>(opsUrl(propertyId, '/fnb/kds'), { params })).data,
+      kitchenGaps,
+    );
   },
 
   async moveTicket(propertyId: string, ticketId: string, action: TicketAction): Promise<unknown> {
@@ -132,24 +163,26 @@ export const fnbOperations = {
   },
 
   async roomsInHouse(propertyId: string): Promise<InHouseRoom[]> {
-    return dataOrEmpty((await api.get<InHouseRoom[]>(opsUrl(propertyId, '/fnb/rooms-in-house'))).data);
+    return listOf((await api.get<InHouseRoom[]>(opsUrl(propertyId, '/fnb/rooms-in-house'))).data, {});
   },
 
   async orders(propertyId: string, outletId: string, scope: OrderScope = 'active'): Promise<FnbOrder[]> {
     checkListed(ORDER_SCOPES, scope, 'Invalid order list');
     const params = { outletId: pathId(outletId), scope };
-    return dataOrEmpty((await api.get<FnbOrder[]>(opsUrl(propertyId, '/fnb/orders'), { params })).data);
+    return listOf((await api.get<FnbOrder[]>(opsUrl(propertyId, '/fnb/orders'), { params })).data, orderGaps);
   },
 
   async order(propertyId: string, orderId: string): Promise<FnbOrderDetail> {
-    return (await api.get<FnbOrderDetail>(opsUrl(propertyId, orderPath(orderId)))).data;
+    const { data } = await api.get<FnbOrderDetail | null>(opsUrl(propertyId, orderPath(orderId)));
+    // Lines alone are no order.
+    return recordOf(data?.order && data, orderDetailGaps);
   },
 
-  async placeOrder(propertyId: string, order: PosOrderInput): Promise<{ order: FnbOrder }> {
+  async placeOrder(propertyId: string, order: PosOrderInput): Promise<OrderReply | null> {
     pathId(order.outletId);
     checkOptionalId(order.roomUnitId);
     checkDishes(order.items);
-    return (await api.post<{ order: FnbOrder }>(opsUrl(propertyId, '/fnb/orders'), order)).data;
+    return (await api.post<OrderReply | null>(opsUrl(propertyId, '/fnb/orders'), order)).data;
   },
 
   async addItems(propertyId: string, orderId: string, body: PosAddItemsInput): Promise<unknown> {
@@ -172,20 +205,27 @@ export const fnbOperations = {
     return (await api.post<unknown>(path, { reason: reason.trim() })).data;
   },
 
-  async settleOrder(propertyId: string, orderId: string, settle: SettlePayload): Promise<SettleResult> {
+  async settleOrder(
+    propertyId: string,
+    orderId: string,
+    settle: SettlePayload,
+  ): Promise<SettleResult | null> {
     checkOptionalId(settle.roomUnitId);
-    return (await api.post<SettleResult>(opsUrl(propertyId, orderPath(orderId, '/settle')), settle)).data;
+    return (await api.post<SettleResult | null>(opsUrl(propertyId, orderPath(orderId, '/settle')), settle))
+      .data;
   },
 
   async newGuestOrders(propertyId: string, since?: string | null): Promise<NewOrdersFeed> {
     const params = { since: since || undefined };
-    return (await api.get<NewOrdersFeed>(opsUrl(propertyId, '/fnb/new-orders'), { params })).data;
+    const { data } = await api.get<NewOrdersFeed | null>(opsUrl(propertyId, '/fnb/new-orders'), { params });
+    return recordOf(data ?? NO_NEWS, newOrdersGaps);
   },
 
   async guestBoard(propertyId: string, outletId?: string): Promise<GuestBoard> {
     checkOptionalId(outletId);
     const params = { outletId: outletId || undefined };
-    return (await api.get<GuestBoard>(opsUrl(propertyId, '/fnb/guest-orders/board'), { params })).data;
+    const path = opsUrl(propertyId, '/fnb/guest-orders/board');
+    return recordOf((await api.get<GuestBoard>(path, { params })).data, guestBoardGaps);
   },
 
   async acceptGuestOrder(propertyId: string, orderId: string): Promise<unknown> {
@@ -198,7 +238,8 @@ export const fnbOperations = {
   },
 
   async assignableStaff(propertyId: string): Promise<AssignableStaff[]> {
-    return (await api.get<AssignableStaff[]>(opsUrl(propertyId, '/fnb/tasks/assignable-staff'))).data;
+    const path = opsUrl(propertyId, '/fnb/tasks/assignable-staff');
+    return listOf((await api.get<AssignableStaff[]>(path)).data, {});
   },
 
   async assignTask(
@@ -225,8 +266,9 @@ export const fnbOperations = {
     return (await api.post<unknown>(path, { resolution, note: written })).data;
   },
 
-  async myFnbTasks(propertyId: string): Promise<{ tasks: FnbTask[] }> {
-    return (await api.get<{ tasks: FnbTask[] }>(opsUrl(propertyId, '/me/fnb-tasks'))).data;
+  async myFnbTasks(propertyId: string): Promise<FnbTasks> {
+    const { data } = await api.get<FnbTasks | null>(opsUrl(propertyId, '/me/fnb-tasks'));
+    return recordOf(data ?? { tasks: [] }, fnbTasksGaps);
   },
 
   async answerFnbTask(
@@ -249,12 +291,13 @@ export const fnbOperations = {
   /** Null while the outlet's till is closed. */
   async currentShift(propertyId: string, outletId: string): Promise<CashierShift | null> {
     const path = opsUrl(propertyId, outletPath(outletId, '/shifts/current'));
-    return (await api.get<CashierShift | null>(path)).data ?? null;
+    const { data } = await api.get<CashierShift | null>(path);
+    return data ? recordOf(data, shiftGaps) : null;
   },
 
-  async openShift(propertyId: string, outletId: string, openingFloat: number): Promise<CashierShift> {
+  async openShift(propertyId: string, outletId: string, openingFloat: number): Promise<unknown> {
     const path = opsUrl(propertyId, outletPath(outletId, '/shifts'));
-    return (await api.post<CashierShift>(path, { openingFloat })).data;
+    return (await api.post<unknown>(path, { openingFloat })).data;
   },
 
   async closeShift(
@@ -262,10 +305,10 @@ export const fnbOperations = {
     shiftId: string,
     countedCash: number,
     notes?: string,
-  ): Promise<CashierShift> {
+  ): Promise<Pick<CashierShift, 'variance'> | null> {
     const path = opsUrl(propertyId, `/fnb/shifts/${pathId(shiftId)}/close`);
     const body = { countedCash, notes: notes?.trim().slice(0, 1000) || undefined };
-    return (await api.post<CashierShift>(path, body)).data;
+    return (await api.post<Pick<CashierShift, 'variance'> | null>(path, body)).data;
   },
 
   /** The latest ones, or those of one business date. */
@@ -277,25 +320,34 @@ export const fnbOperations = {
     checkOptionalId(outletId);
     if (date) checkDates('Invalid date', date);
     const params = { outletId: outletId || undefined, date: date || undefined };
-    return dataOrEmpty((await api.get<CashierShift[]>(opsUrl(propertyId, '/fnb/shifts'), { params })).data);
+    return listOf(
+      (await api.get<CashierShift[]>(opsUrl(propertyId, '/fnb/shifts'), { params })).data,
+      shiftGaps,
+    );
   },
 
   /** Of the open business date when none is given. */
   async fnbDayReport(propertyId: string, date?: string | null): Promise<FnbDayReport> {
     if (date) checkDates('Invalid date', date);
     const params = { date: date || undefined };
-    return (await api.get<FnbDayReport>(opsUrl(propertyId, '/fnb/reports/day'), { params })).data;
+    const path = opsUrl(propertyId, '/fnb/reports/day');
+    return recordOf((await api.get<FnbDayReport>(path, { params })).data, dayReportGaps);
   },
 
   async upiPayments(propertyId: string, status?: UpiClaimStatus): Promise<UpiClaim[]> {
     if (status) checkListed(UPI_CLAIM_STATUSES, status, 'Invalid status');
     const params = { status: status || undefined };
-    return dataOrEmpty((await api.get<UpiClaim[]>(opsUrl(propertyId, '/fnb/upi-payments'), { params })).data);
+    return listOf(
+      (await api.get<UpiClaim[]>(opsUrl(propertyId, '/fnb/upi-payments'), { params })).data,
+      claimGaps,
+    );
   },
 
   /** The claim as it now stands: somebody else may have rejected it. */
-  async approveUpiPayment(propertyId: string, claimId: string): Promise<UpiClaim> {
-    return (await api.post<UpiClaim>(opsUrl(propertyId, claimPath(claimId, '/approve')), {})).data;
+  async approveUpiPayment(propertyId: string, claimId: string): Promise<Pick<UpiClaim, 'status'> | null> {
+    return (
+      await api.post<Pick<UpiClaim, 'status'> | null>(opsUrl(propertyId, claimPath(claimId, '/approve')), {})
+    ).data;
   },
 
   async rejectUpiPayment(propertyId: string, claimId: string, reason: string): Promise<unknown> {

@@ -1,11 +1,25 @@
 import { api } from '@/core/api/api-client';
+import { listOf, pageOf, recordOf } from '@/core/api/replies';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
-import type { DailyReportRow, NightAuditPreview, NightAuditRun } from '../records/business-day';
-import type { Folio, FolioDetail, FolioInvoice, FolioPayment } from '../records/folio';
+import {
+  dailyReportGaps,
+  nightAuditGaps,
+  type DailyReportRow,
+  type NightAuditPreview,
+  type NightAuditRun,
+} from '../records/business-day';
+import {
+  folioDetailGaps,
+  invoiceGaps,
+  type Folio,
+  type FolioDetail,
+  type FolioInvoice,
+  type FolioPayment,
+} from '../records/folio';
 import type { OpsPage } from '../records/page';
 import type { PropertySettings, PropertySettingsPayload } from '../records/settings';
-import { checkDates, dataOrEmpty } from './frame';
+import { checkDates } from './frame';
 
 /** The property's money and the end of its day. */
 export const folioOperations = {
@@ -14,30 +28,35 @@ export const folioOperations = {
   },
 
   async folios(propertyId: string, status: Folio['status'] = 'open', page = 1): Promise<OpsPage<Folio>> {
-    return (await api.get<OpsPage<Folio>>(opsUrl(propertyId, '/folios'), { params: { status, page } })).data;
+    const params = { status, page };
+    const { data } = await api.get<OpsPage<Folio>>(opsUrl(propertyId, '/folios'), { params });
+    return pageOf(data, params, 50, {});
   },
 
   async folio(propertyId: string, folioId: string): Promise<FolioDetail> {
-    return (await api.get<FolioDetail>(opsUrl(propertyId, `/folios/${pathId(folioId)}`))).data;
+    const { data } = await api.get<FolioDetail>(opsUrl(propertyId, `/folios/${pathId(folioId)}`));
+    return recordOf(data, folioDetailGaps);
   },
 
   async invoice(propertyId: string, invoiceId: string): Promise<FolioInvoice> {
-    return (await api.get<FolioInvoice>(opsUrl(propertyId, `/invoices/${pathId(invoiceId)}`))).data;
+    const { data } = await api.get<FolioInvoice>(opsUrl(propertyId, `/invoices/${pathId(invoiceId)}`));
+    return recordOf(data, invoiceGaps);
   },
 
   async dailyReport(propertyId: string, from: string, to: string): Promise<DailyReportRow[]> {
     checkDates('Invalid date range', from, to);
     const url = opsUrl(propertyId, '/reports/daily');
-    return dataOrEmpty((await api.get<DailyReportRow[]>(url, { params: { from, to } })).data);
+    return listOf((await api.get<DailyReportRow[]>(url, { params: { from, to } })).data, dailyReportGaps);
   },
 
   async nightAuditPreview(propertyId: string): Promise<NightAuditPreview> {
-    return (await api.get<NightAuditPreview>(opsUrl(propertyId, '/night-audit'))).data;
+    const { data } = await api.get<NightAuditPreview>(opsUrl(propertyId, '/night-audit'));
+    return recordOf(data, nightAuditGaps);
   },
 
   async nightAuditHistory(propertyId: string, limit = 10): Promise<NightAuditRun[]> {
     const url = opsUrl(propertyId, '/night-audit/history');
-    return dataOrEmpty((await api.get<NightAuditRun[]>(url, { params: { limit } })).data);
+    return listOf((await api.get<NightAuditRun[]>(url, { params: { limit } })).data, {});
   },
 
   /**
@@ -50,10 +69,10 @@ export const folioOperations = {
   },
 
   async settings(propertyId: string): Promise<PropertySettings> {
-    return (await api.get<PropertySettings>(opsUrl(propertyId, '/settings'))).data;
+    return recordOf((await api.get<PropertySettings>(opsUrl(propertyId, '/settings'))).data, {});
   },
 
-  async saveSettings(propertyId: string, settings: PropertySettingsPayload): Promise<PropertySettings> {
-    return (await api.put<PropertySettings>(opsUrl(propertyId, '/settings'), settings)).data;
+  async saveSettings(propertyId: string, settings: PropertySettingsPayload): Promise<unknown> {
+    return (await api.put<unknown>(opsUrl(propertyId, '/settings'), settings)).data;
   },
 };

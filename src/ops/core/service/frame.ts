@@ -30,11 +30,6 @@ export function rangeParams(from?: string, to?: string): { from?: string; to?: s
   return { ...(from && { from }), ...(to && { to }) };
 }
 
-/** For replies that leave an empty list out. `listOf` also turns what is no list into an empty one. */
-export function dataOrEmpty<T>(data: T[] | null | undefined): T[] {
-  return data || [];
-}
-
 /** The form of an upload: one part named "file". */
 export async function fileForm(file: PickedImage): Promise<FormData> {
   const form = new FormData();

@@ -1,34 +1,43 @@
 import { api } from '@/core/api/api-client';
+import { listOf, pageOf, recordOf } from '@/core/api/replies';
 import {
   createPayload,
+  offlineQuoteGaps,
   quotePayload,
   toOfflineResult,
   type OfflineForm,
   type OfflineQuote,
   type OfflineResult,
 } from '@/core/domain/bookings/offline-booking';
-import type { Booking } from '@/core/domain/bookings/booking';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { bookingListParams, type BookingListOptions } from '../property-bookings-rules';
-import type {
-  CheckInPayload,
-  CheckOutPayload,
-  GroupCheckInResult,
-  GroupCheckInRoom,
+import {
+  groupCheckInGaps,
+  type CheckInPayload,
+  type CheckOutPayload,
+  type GroupCheckInResult,
+  type GroupCheckInRoom,
 } from '../records/check-in';
-import type { DeskBooking, DeskBookingEntry } from '../records/desk-booking';
-import type { GuestDetail, GuestPatch, GuestProfile } from '../records/guest';
+import {
+  bookingEntryGaps,
+  deskBookingGaps,
+  type DeskBooking,
+  type DeskBookingEntry,
+} from '../records/desk-booking';
+import { guestDetailGaps, type GuestDetail, type GuestPatch, type GuestProfile } from '../records/guest';
 import type { BookingGuestAccess, GuestAccess, IssuedGuestAccess } from '../records/guest-access';
 import type { OpsPage } from '../records/page';
 import {
+  deskDashboardGaps,
   DESK_LISTS,
+  stayGaps,
   type AvailableRoom,
   type DeskDashboard,
   type DeskList,
   type Stay,
 } from '../records/stay';
-import { checkListed, checkOptionalId, dataOrEmpty } from './frame';
+import { checkListed, checkOptionalId } from './frame';
 
 const stayUrl = (propertyId: string, stayId: string, path = '') =>
   opsUrl(propertyId, `/front-desk/stays/${pathId(stayId)}${path}`);
@@ -40,21 +49,21 @@ const searchTerm = (text: string) => text.trim().slice(0, 100);
 
 export const frontDeskOperations = {
   async frontDeskDashboard(propertyId: string): Promise<DeskDashboard> {
-    return (await api.get<DeskDashboard>(opsUrl(propertyId, '/front-desk/dashboard'))).data;
+    const { data } = await api.get<DeskDashboard>(opsUrl(propertyId, '/front-desk/dashboard'));
+    return recordOf(data, deskDashboardGaps);
   },
 
   async deskList(propertyId: string, list: DeskList): Promise<Stay[]> {
     checkListed(DESK_LISTS, list, 'Invalid list');
-    return dataOrEmpty((await api.get<Stay[]>(opsUrl(propertyId, `/front-desk/${list}`))).data);
+    return listOf((await api.get<Stay[]>(opsUrl(propertyId, `/front-desk/${list}`))).data, stayGaps);
   },
 
   /** Sends nothing for a text too short to search for. */
   async searchStays(propertyId: string, text: string): Promise<Stay[]> {
     const q = searchTerm(text);
     if (q.length < 2) return [];
-    return dataOrEmpty(
-      (await api.get<Stay[]>(opsUrl(propertyId, '/front-desk/search'), { params: { q } })).data,
-    );
+    const url = opsUrl(propertyId, '/front-desk/search');
+    return listOf((await api.get<Stay[]>(url, { params: { q } })).data, stayGaps);
   },
 
   async propertyBookings(
@@ -62,22 +71,23 @@ export const frontDeskOperations = {
     options: BookingListOptions = {},
   ): Promise<OpsPage<DeskBookingEntry>> {
     const url = opsUrl(propertyId, '/front-desk/bookings');
-    return (await api.get<OpsPage<DeskBookingEntry>>(url, { params: bookingListParams(options) })).data;
+    const params = bookingListParams(options);
+    const { data } = await api.get<OpsPage<DeskBookingEntry>>(url, { params });
+    return pageOf(data, params, 20, bookingEntryGaps);
   },
 
   async propertyBooking(propertyId: string, bookingId: string): Promise<DeskBooking> {
     const url = opsUrl(propertyId, `/front-desk/bookings/${pathId(bookingId)}`);
-    return (await api.get<DeskBooking>(url)).data;
+    return recordOf((await api.get<DeskBooking>(url)).data, deskBookingGaps);
   },
 
   async stay(propertyId: string, stayId: string): Promise<Stay> {
-    return (await api.get<Stay>(stayUrl(propertyId, stayId))).data;
+    return recordOf((await api.get<Stay>(stayUrl(propertyId, stayId))).data, stayGaps);
   },
 
   async availableRooms(propertyId: string, stayId: string): Promise<AvailableRoom[]> {
-    return dataOrEmpty(
-      (await api.get<AvailableRoom[]>(stayUrl(propertyId, stayId, '/available-rooms'))).data,
-    );
+    const url = stayUrl(propertyId, stayId, '/available-rooms');
+    return listOf((await api.get<AvailableRoom[]>(url)).data, {});
   },
 
   async assignRoom(propertyId: string, stayId: string, roomUnitId: string): Promise<unknown> {
@@ -87,7 +97,8 @@ export const frontDeskOperations = {
 
   async quoteReservation(propertyId: string, form: OfflineForm): Promise<OfflineQuote> {
     const body = { ...quotePayload(form), hotelId: propertyId };
-    return (await api.post<OfflineQuote>(opsUrl(propertyId, '/front-desk/reservations/quote'), body)).data;
+    const url = opsUrl(propertyId, '/front-desk/reservations/quote');
+    return recordOf((await api.post<OfflineQuote>(url, body)).data, offlineQuoteGaps);
   },
 
   async createReservation(
@@ -97,7 +108,7 @@ export const frontDeskOperations = {
   ): Promise<OfflineResult> {
     const body = { ...createPayload(form, idempotencyKey), hotelId: propertyId };
     const url = opsUrl(propertyId, '/front-desk/reservations');
-    return toOfflineResult((await api.post<Booking | OfflineResult>(url, body)).data);
+    return toOfflineResult((await api.post<unknown>(url, body)).data);
   },
 
   async checkIn(propertyId: string, stayId: string, payload: CheckInPayload): Promise<unknown> {
@@ -110,13 +121,14 @@ export const frontDeskOperations = {
     propertyId: string,
     bookingId: string,
     rooms: readonly GroupCheckInRoom[],
-  ): Promise<GroupCheckInResult> {
+  ): Promise<GroupCheckInResult | null> {
     for (const room of rooms) {
       pathId(room.stayId);
       checkOptionalId(room.roomUnitId);
     }
     const url = opsUrl(propertyId, `/front-desk/bookings/${pathId(bookingId)}/group-check-in`);
-    return (await api.post<GroupCheckInResult>(url, { rooms })).data;
+    const { data } = await api.post<GroupCheckInResult | null>(url, { rooms });
+    return data && recordOf(data, groupCheckInGaps);
   },
 
   async checkOut(propertyId: string, stayId: string, payload: CheckOutPayload = {}): Promise<unknown> {
@@ -124,11 +136,12 @@ export const frontDeskOperations = {
   },
 
   async guestAccessStatus(propertyId: string, stayId: string): Promise<GuestAccess> {
-    return (await api.get<GuestAccess>(guestAccessUrl(propertyId, stayId))).data;
+    return recordOf((await api.get<GuestAccess>(guestAccessUrl(propertyId, stayId))).data, {});
   },
 
   async issueGuestAccess(propertyId: string, stayId: string): Promise<IssuedGuestAccess> {
-    return (await api.post<IssuedGuestAccess>(guestAccessUrl(propertyId, stayId), {})).data;
+    const { data } = await api.post<IssuedGuestAccess | null>(guestAccessUrl(propertyId, stayId), {});
+    return { url: data?.url };
   },
 
   /** For the rooms without a working link; with `all` for every room, which ends the links they had. */
@@ -138,7 +151,9 @@ export const frontDeskOperations = {
     all = false,
   ): Promise<BookingGuestAccess> {
     const url = opsUrl(propertyId, `/bookings/${pathId(bookingId)}/guest-access`);
-    return (await api.post<BookingGuestAccess>(url, {}, { params: all ? { all: 'true' } : undefined })).data;
+    const params = all ? { all: 'true' } : undefined;
+    const { data } = await api.post<BookingGuestAccess | null>(url, {}, { params });
+    return { issued: data?.issued, results: listOf(data?.results, {}) };
   },
 
   async revokeGuestAccess(propertyId: string, stayId: string): Promise<unknown> {
@@ -147,11 +162,13 @@ export const frontDeskOperations = {
 
   async guests(propertyId: string, text = '', page = 1): Promise<OpsPage<GuestProfile>> {
     const params = { q: searchTerm(text) || undefined, page };
-    return (await api.get<OpsPage<GuestProfile>>(opsUrl(propertyId, '/guests'), { params })).data;
+    const { data } = await api.get<OpsPage<GuestProfile>>(opsUrl(propertyId, '/guests'), { params });
+    return pageOf(data, params, 30, {});
   },
 
   async guest(propertyId: string, guestId: string): Promise<GuestDetail> {
-    return (await api.get<GuestDetail>(opsUrl(propertyId, `/guests/${pathId(guestId)}`))).data;
+    const { data } = await api.get<GuestDetail>(opsUrl(propertyId, `/guests/${pathId(guestId)}`));
+    return recordOf(data, guestDetailGaps);
   },
 
   async updateGuest(propertyId: string, guestId: string, patch: GuestPatch): Promise<unknown> {

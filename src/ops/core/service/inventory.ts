@@ -1,14 +1,21 @@
 import { api } from '@/core/api/api-client';
-import { listOf, nestedListOf } from '@/core/api/replies';
+import { listOf, nestedListOf, recordOf } from '@/core/api/replies';
 import type { EffectivePolicy } from '@/core/domain/bookings/booking';
-import type { CalendarRoom, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import {
+  ratePlanGaps,
+  roomCategoryGaps,
+  type CalendarRoom,
+  type RatePlan,
+  type RoomCategory,
+} from '@/core/domain/hotels/hotel';
 import { normalizeHotelCalendar } from '@/core/domain/hotels/hotel-calendar';
-import type {
-  BulkInventoryUpdate,
-  EffectivePolicyParams,
-  PolicyRule,
-  PolicyRulePayload,
-  RoomAvailability,
+import {
+  roomAvailabilityGaps,
+  type BulkInventoryUpdate,
+  type EffectivePolicyParams,
+  type PolicyRule,
+  type PolicyRulePayload,
+  type RoomAvailability,
 } from '@/core/domain/hotels/inventory';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
@@ -21,12 +28,15 @@ const ruleUrl = (propertyId: string, ruleId: string) =>
 /** What the property sells, and its audit log. The path names the hotel, so no request carries a `hotelId`. */
 export const inventoryOperations = {
   async inventoryRooms(propertyId: string): Promise<RoomCategory[]> {
-    return listOf((await api.get<RoomCategory[]>(opsUrl(propertyId, '/inventory/rooms'))).data);
+    return listOf(
+      (await api.get<RoomCategory[]>(opsUrl(propertyId, '/inventory/rooms'))).data,
+      roomCategoryGaps,
+    );
   },
 
   async inventoryRatePlans(propertyId: string): Promise<RatePlan[]> {
     const url = opsUrl(propertyId, '/inventory/rate-plans');
-    return nestedListOf((await api.get<RatePlan[] | { data?: RatePlan[] }>(url)).data);
+    return nestedListOf((await api.get<RatePlan[] | { data?: RatePlan[] }>(url)).data, ratePlanGaps);
   },
 
   async inventoryHotelCalendar(
@@ -52,6 +62,7 @@ export const inventoryOperations = {
     const params = { checkIn, checkOut, numRooms };
     return listOf(
       (await api.get<RoomAvailability[]>(opsUrl(propertyId, '/inventory/availability'), { params })).data,
+      roomAvailabilityGaps,
     );
   },
 
@@ -74,11 +85,11 @@ export const inventoryOperations = {
     checkOptionalId(query.ratePlanId);
     const url = opsUrl(propertyId, '/inventory/effective-policy');
     const { data } = await api.get<EffectivePolicy & { data?: EffectivePolicy }>(url, { params: query });
-    return data?.data ?? data;
+    return recordOf(data?.data ?? data, {});
   },
 
   async inventoryPolicyRules(propertyId: string): Promise<PolicyRule[]> {
-    return listOf((await api.get<PolicyRule[]>(opsUrl(propertyId, '/inventory/policy-rules'))).data);
+    return listOf((await api.get<PolicyRule[]>(opsUrl(propertyId, '/inventory/policy-rules'))).data, {});
   },
 
   async createPolicyRule(propertyId: string, rule: PolicyRulePayload): Promise<PolicyRule> {
@@ -118,8 +129,10 @@ export const inventoryOperations = {
     checkDates('Invalid date range', startDate, endDate);
     const params = { roomId: pathId(roomId), startDate, endDate };
     const url = opsUrl(propertyId, '/inventory/rates');
-    const reply = await api.get<{ rates: Record<string, unknown> } | null | undefined>(url, { params });
-    return reply.data || { rates: {} };
+    const reply = await api.get<{ rates?: Record<string, unknown> | null } | null | undefined>(url, {
+      params,
+    });
+    return { rates: reply.data?.rates ?? {} };
   },
 
   async inventoryPromotions(propertyId: string): Promise<unknown[]> {

@@ -1,19 +1,29 @@
 import { api } from '@/core/api/api-client';
-import { listOf } from '@/core/api/replies';
+import { listOf, pageOf, recordOf } from '@/core/api/replies';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
-import type { HousekeepingBoard } from '../records/housekeeping';
-import type { Rack } from '../records/rack';
-import type {
-  HousekeepingStatus,
-  NewRoomBlock,
-  NewRoomUnits,
-  RoomBlock,
-  RoomCategorySummary,
-  RoomUnit,
-  RoomUnitChange,
+import { housekeepingGaps, type HousekeepingBoard } from '../records/housekeeping';
+import type { OpsPage } from '../records/page';
+import { rackGaps, type Rack } from '../records/rack';
+import {
+  roomBlockGaps,
+  type HousekeepingStatus,
+  type NewRoomBlock,
+  type NewRoomUnits,
+  type RoomBlock,
+  type RoomCategorySummary,
+  type RoomUnit,
+  type RoomUnitChange,
 } from '../records/room';
-import type { MyTasks, OpsTask, TaskAlerts, TaskAssignee, TaskFilter } from '../records/task';
+import {
+  myTasksGaps,
+  taskAlertsGaps,
+  type MyTasks,
+  type OpsTask,
+  type TaskAlerts,
+  type TaskAssignee,
+  type TaskFilter,
+} from '../records/task';
 import { MY_TASK_ACTIONS, TASK_ACTIONS, type MyTaskAction, type TaskAction } from './closed-values';
 import { checkDates, checkListed } from './frame';
 
@@ -24,21 +34,22 @@ const roomUrl = (propertyId: string, unitId: string, path = '') =>
 export const roomOperations = {
   async rack(propertyId: string, from: string, to: string): Promise<Rack> {
     checkDates('Invalid date range', from, to);
-    return (await api.get<Rack>(opsUrl(propertyId, '/rooms/rack'), { params: { from, to } })).data;
+    const { data } = await api.get<Rack>(opsUrl(propertyId, '/rooms/rack'), { params: { from, to } });
+    return recordOf(data, rackGaps);
   },
 
   async roomCategories(propertyId: string): Promise<RoomCategorySummary[]> {
-    return listOf((await api.get<RoomCategorySummary[]>(opsUrl(propertyId, '/rooms/categories'))).data);
+    return listOf((await api.get<RoomCategorySummary[]>(opsUrl(propertyId, '/rooms/categories'))).data, {});
   },
 
   async roomUnits(propertyId: string, includeInactive = true): Promise<RoomUnit[]> {
     const params = includeInactive ? { includeInactive: 'true' } : undefined;
-    return listOf((await api.get<RoomUnit[]>(opsUrl(propertyId, '/rooms'), { params })).data);
+    return listOf((await api.get<RoomUnit[]>(opsUrl(propertyId, '/rooms'), { params })).data, {});
   },
 
   async createRoomUnits(propertyId: string, body: NewRoomUnits): Promise<RoomUnit[]> {
     pathId(body.roomId);
-    return listOf((await api.post<RoomUnit[]>(opsUrl(propertyId, '/rooms'), body)).data);
+    return listOf((await api.post<RoomUnit[]>(opsUrl(propertyId, '/rooms'), body)).data, {});
   },
 
   async updateRoomUnit(propertyId: string, unitId: string, body: RoomUnitChange): Promise<unknown> {
@@ -56,7 +67,10 @@ export const roomOperations = {
 
   async activeBlocks(propertyId: string): Promise<RoomBlock[]> {
     const params = { status: 'active' };
-    return listOf((await api.get<RoomBlock[]>(opsUrl(propertyId, '/blocks'), { params })).data);
+    return listOf(
+      (await api.get<RoomBlock[]>(opsUrl(propertyId, '/blocks'), { params })).data,
+      roomBlockGaps,
+    );
   },
 
   async createBlock(propertyId: string, unitId: string, block: NewRoomBlock): Promise<void> {
@@ -69,7 +83,8 @@ export const roomOperations = {
   },
 
   async housekeepingBoard(propertyId: string): Promise<HousekeepingBoard> {
-    return (await api.get<HousekeepingBoard>(opsUrl(propertyId, '/housekeeping/board'))).data;
+    const { data } = await api.get<HousekeepingBoard>(opsUrl(propertyId, '/housekeeping/board'));
+    return recordOf(data, housekeepingGaps);
   },
 
   async setHousekeepingStatus(
@@ -82,13 +97,14 @@ export const roomOperations = {
     return (await api.put<unknown>(roomUrl(propertyId, unitId, '/housekeeping-status'), body)).data;
   },
 
-  async tasks(propertyId: string, filter: TaskFilter): Promise<{ data: OpsTask[]; total: number }> {
+  async tasks(propertyId: string, filter: TaskFilter): Promise<OpsPage<OpsTask>> {
     const params = {
       status: filter.statuses.join(','),
       limit: filter.limit ?? 100,
       mine: filter.mine ? 'true' : undefined,
     };
-    return (await api.get<{ data: OpsTask[]; total: number }>(opsUrl(propertyId, '/tasks'), { params })).data;
+    const { data } = await api.get<OpsPage<OpsTask>>(opsUrl(propertyId, '/tasks'), { params });
+    return pageOf(data, params, 100, {});
   },
 
   async taskAction(propertyId: string, taskId: string, action: TaskAction, notes?: string): Promise<unknown> {
@@ -98,11 +114,12 @@ export const roomOperations = {
   },
 
   async taskAlerts(propertyId: string): Promise<TaskAlerts> {
-    return (await api.get<TaskAlerts>(opsUrl(propertyId, '/tasks/alerts'))).data;
+    const { data } = await api.get<TaskAlerts | null>(opsUrl(propertyId, '/tasks/alerts'));
+    return recordOf(data ?? { tasks: [] }, taskAlertsGaps);
   },
 
   async taskAssignees(propertyId: string): Promise<TaskAssignee[]> {
-    return (await api.get<TaskAssignee[]>(opsUrl(propertyId, '/tasks/assignees'))).data;
+    return listOf((await api.get<TaskAssignee[]>(opsUrl(propertyId, '/tasks/assignees'))).data, {});
   },
 
   /** Without a user the task is taken off whoever had it. */
@@ -113,7 +130,8 @@ export const roomOperations = {
 
   async myTasks(propertyId: string): Promise<MyTasks> {
     const { data } = await api.get<MyTasks | null | undefined>(opsUrl(propertyId, '/me/tasks'));
-    return data ?? { pending: [], done: [], counts: { pending: 0, inProgress: 0, done: 0 }, doneSince: '' };
+    const nothing = { pending: [], done: [], counts: { pending: 0, inProgress: 0, done: 0 }, doneSince: '' };
+    return recordOf(data ?? nothing, myTasksGaps);
   },
 
   async myTaskAction(propertyId: string, taskId: string, action: MyTaskAction, notes = ''): Promise<unknown> {

@@ -68,6 +68,7 @@ test.each<[string, () => Promise<unknown>]>([
     () => ops.decideTimeOff(PROPERTY, ID, true, ` ${'n'.repeat(600)}`),
   ],
 ])('%s', async (request, send) => {
+  captured.data = {};
   await send();
   expect(sentToProperty()).toEqual([request]);
 });

@@ -1,18 +1,30 @@
 import { api } from '@/core/api/api-client';
+import { listOf, recordOf } from '@/core/api/replies';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
-import type {
-  AttendanceBoard,
-  AttendanceDay,
-  AttendanceHistory,
-  AttendanceReport,
-  AttendanceShift,
-  ShiftCorrection,
-  TimeOffInput,
-  TimeOffRequest,
+import {
+  boardGaps,
+  historyGaps,
+  reportGaps,
+  shiftGaps,
+  timeOffGaps,
+  type AttendanceBoard,
+  type AttendanceDay,
+  type AttendanceHistory,
+  type AttendanceReport,
+  type AttendanceShift,
+  type ShiftCorrection,
+  type TimeOffInput,
+  type TimeOffRequest,
 } from '../records/attendance';
-import type { StaffCreatePayload, StaffMember, StaffProfile, StaffUpdatePayload } from '../records/staff';
+import {
+  memberGaps,
+  type StaffCreatePayload,
+  type StaffMember,
+  type StaffProfile,
+  type StaffUpdatePayload,
+} from '../records/staff';
 import {
   ATTENDANCE_ACTION_PATHS,
   STAFF_DOCUMENT_KINDS,
@@ -22,15 +34,10 @@ import {
   type StaffDocumentKind,
   type TimeOffStatus,
 } from './closed-values';
-import {
-  checkDates,
-  checkListed,
-  checkOptionalId,
-  dataOrEmpty,
-  fileForm,
-  pictureAddress,
-  rangeParams,
-} from './frame';
+import { checkDates, checkListed, checkOptionalId, fileForm, pictureAddress, rangeParams } from './frame';
+
+/** What a new member signs in with, and is called by. */
+type Codes = Pick<StaffMember, 'staffCode' | 'loginId'>;
 
 const memberPath = (memberId: string, rest = '') => `/staff/${pathId(memberId)}${rest}`;
 
@@ -39,14 +46,22 @@ function documentPath(memberId: string, kind: StaffDocumentKind): string {
   return memberPath(memberId, `/documents/${kind}`);
 }
 
+/** Of whoever takes no attendance. */
+const NO_DAY: AttendanceDay = { eligible: false, workDate: '', serverTime: '', shift: null };
+
+const dayOf = (day: AttendanceDay): AttendanceDay => ({
+  ...day,
+  shift: day.shift && recordOf(day.shift, shiftGaps),
+});
+
 export const staffOperations = {
   async staff(propertyId: string): Promise<StaffMember[]> {
-    return dataOrEmpty((await api.get<StaffMember[]>(opsUrl(propertyId, '/staff'))).data);
+    return listOf((await api.get<StaffMember[]>(opsUrl(propertyId, '/staff'))).data, memberGaps);
   },
 
-  async createStaff(propertyId: string, member: StaffCreatePayload): Promise<StaffMember> {
+  async createStaff(propertyId: string, member: StaffCreatePayload): Promise<Codes | null> {
     member.propertyIds?.forEach(pathId);
-    return (await api.post<StaffMember>(opsUrl(propertyId, '/staff'), member)).data;
+    return (await api.post<Codes | null>(opsUrl(propertyId, '/staff'), member)).data;
   },
 
   async updateStaff(propertyId: string, memberId: string, changes: StaffUpdatePayload): Promise<unknown> {
@@ -90,7 +105,8 @@ export const staffOperations = {
   },
 
   async myDay(propertyId: string): Promise<AttendanceDay> {
-    return (await api.get<AttendanceDay>(opsUrl(propertyId, '/me/attendance/today'))).data;
+    const { data } = await api.get<AttendanceDay | null>(opsUrl(propertyId, '/me/attendance/today'));
+    return dayOf(data ?? NO_DAY);
   },
 
   /** Only a break carries its reason. */
@@ -102,17 +118,19 @@ export const staffOperations = {
     checkListed(Object.keys(ATTENDANCE_ACTION_PATHS), action, 'Unknown action');
     const path = opsUrl(propertyId, `/me/attendance/${ATTENDANCE_ACTION_PATHS[action]}`);
     const body = { reason: (action === 'start-break' && reason?.trim().slice(0, 200)) || undefined };
-    return (await api.post<AttendanceDay>(path, body)).data;
+    const { data } = await api.post<AttendanceDay | null>(path, body);
+    return data ? dayOf(data) : staffOperations.myDay(propertyId);
   },
 
   /** Of the last days when no range is given. */
   async myAttendance(propertyId: string, from?: string, to?: string): Promise<AttendanceHistory> {
     const params = rangeParams(from, to);
-    return (await api.get<AttendanceHistory>(opsUrl(propertyId, '/me/attendance'), { params })).data;
+    const { data } = await api.get<AttendanceHistory>(opsUrl(propertyId, '/me/attendance'), { params });
+    return recordOf(data, historyGaps);
   },
 
   async myTimeOff(propertyId: string): Promise<TimeOffRequest[]> {
-    return dataOrEmpty((await api.get<TimeOffRequest[]>(opsUrl(propertyId, '/me/time-off'))).data);
+    return listOf((await api.get<TimeOffRequest[]>(opsUrl(propertyId, '/me/time-off'))).data, timeOffGaps);
   },
 
   async requestTimeOff(propertyId: string, request: TimeOffInput): Promise<unknown> {
@@ -128,12 +146,14 @@ export const staffOperations = {
   async attendanceBoard(propertyId: string, date?: string): Promise<AttendanceBoard> {
     if (date) checkDates('Invalid date', date);
     const params = { date: date || undefined };
-    return (await api.get<AttendanceBoard>(opsUrl(propertyId, '/attendance/board'), { params })).data;
+    const { data } = await api.get<AttendanceBoard>(opsUrl(propertyId, '/attendance/board'), { params });
+    return recordOf(data, boardGaps);
   },
 
   async attendanceReport(propertyId: string, from?: string, to?: string): Promise<AttendanceReport> {
     const params = rangeParams(from, to);
-    return (await api.get<AttendanceReport>(opsUrl(propertyId, '/attendance/report'), { params })).data;
+    const { data } = await api.get<AttendanceReport>(opsUrl(propertyId, '/attendance/report'), { params });
+    return recordOf(data, reportGaps);
   },
 
   async attendanceRecords(
@@ -144,7 +164,8 @@ export const staffOperations = {
     checkOptionalId(filter.userId);
     const params = { ...range, userId: filter.userId || undefined };
     const path = opsUrl(propertyId, '/attendance/records');
-    return (await api.get<{ shifts: AttendanceShift[] }>(path, { params })).data;
+    const { data } = await api.get<{ shifts: AttendanceShift[] } | null>(path, { params });
+    return { shifts: listOf(data?.shifts, shiftGaps) };
   },
 
   async correctAttendance(
@@ -158,7 +179,10 @@ export const staffOperations = {
   async timeOffRequests(propertyId: string, status?: TimeOffStatus): Promise<TimeOffRequest[]> {
     if (status) checkListed(TIME_OFF_STATUSES, status, 'Invalid status');
     const params = { status: status || undefined };
-    return dataOrEmpty((await api.get<TimeOffRequest[]>(opsUrl(propertyId, '/time-off'), { params })).data);
+    return listOf(
+      (await api.get<TimeOffRequest[]>(opsUrl(propertyId, '/time-off'), { params })).data,
+      timeOffGaps,
+    );
   },
 
   async decideTimeOff(

@@ -121,6 +121,7 @@ test.each<[string, () => Promise<unknown>]>([
     () => ops.receiveGoods(PROPERTY, receipt),
   ],
 ])('%s', async (request, send) => {
+  captured.data = { item: {}, order: {}, receipt: {} };
   await send();
   expect(sentToProperty()).toEqual([request]);
 });

@@ -1,33 +1,43 @@
 import { api } from '@/core/api/api-client';
+import { listOf, recordOf, type Gaps } from '@/core/api/replies';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { movementParams, type MovementFilter } from '../movement-params';
-import type {
-  GoodsReceipt,
-  GoodsReceiptPayload,
-  GoodsReceiptSummary,
-  PurchaseOrder,
-  PurchaseOrderPayload,
-  PurchaseOrderSummary,
-  Supplier,
-  SupplierPayload,
+import {
+  goodsReceiptGaps,
+  purchaseOrderGaps,
+  type GoodsReceipt,
+  type GoodsReceiptPayload,
+  type GoodsReceiptSummary,
+  type PurchaseOrder,
+  type PurchaseOrderPayload,
+  type PurchaseOrderSummary,
+  type Supplier,
+  type SupplierPayload,
 } from '../records/purchasing';
-import type {
-  Recipe,
-  RecipeInput,
-  StockAdjustment,
-  StockCount,
-  StockCountInput,
-  StockItem,
-  StockItemDetail,
-  StockItemPayload,
-  StockLocation,
-  StockLocationChanges,
-  StockLocationInput,
-  StockMovement,
-  StockSummary,
-  StockTransfer,
-  WastageRecord,
+import {
+  countGaps,
+  itemDetailGaps,
+  itemGaps,
+  locationGaps,
+  movementGaps,
+  recipeGaps,
+  summaryGaps,
+  type Recipe,
+  type RecipeInput,
+  type StockAdjustment,
+  type StockCount,
+  type StockCountInput,
+  type StockItem,
+  type StockItemDetail,
+  type StockItemPayload,
+  type StockLocation,
+  type StockLocationChanges,
+  type StockLocationInput,
+  type StockMovement,
+  type StockSummary,
+  type StockTransfer,
+  type WastageRecord,
 } from '../records/stock';
 import {
   PURCHASE_ORDER_ACTIONS,
@@ -35,7 +45,7 @@ import {
   type PurchaseOrderAction,
   type PurchaseOrderStatus,
 } from './closed-values';
-import { checkDates, checkListed, checkOptionalId, dataOrEmpty } from './frame';
+import { checkDates, checkListed, checkOptionalId } from './frame';
 
 interface StockItemFilter {
   search?: string;
@@ -46,6 +56,9 @@ interface StockItemFilter {
 }
 
 const searchText = (text: string | undefined) => text?.trim().slice(0, 60) || undefined;
+
+/** What a write replies with. It is done also when that is nothing: only a reading can miss its record. */
+const written = <Data>(data: Data, gaps: Gaps<Data>): Data | null => listOf([data], gaps)[0] ?? null;
 
 function checkItems(lines: readonly { stockItemId: string }[]): void {
   lines.forEach((line) => pathId(line.stockItemId));
@@ -59,12 +72,15 @@ function checkPurchaseOrder(order: PurchaseOrderPayload): void {
 
 export const stockOperations = {
   async stockLocations(propertyId: string): Promise<StockLocation[]> {
-    return dataOrEmpty((await api.get<StockLocation[]>(opsUrl(propertyId, '/stock/locations'))).data);
+    return listOf(
+      (await api.get<StockLocation[]>(opsUrl(propertyId, '/stock/locations'))).data,
+      locationGaps,
+    );
   },
 
-  async createStockLocation(propertyId: string, location: StockLocationInput): Promise<StockLocation> {
+  async createStockLocation(propertyId: string, location: StockLocationInput): Promise<unknown> {
     checkOptionalId(location.outletId);
-    return (await api.post<StockLocation>(opsUrl(propertyId, '/stock/locations'), location)).data;
+    return (await api.post<unknown>(opsUrl(propertyId, '/stock/locations'), location)).data;
   },
 
   /** Never sends the code, which stays as it was created. */
@@ -72,10 +88,11 @@ export const stockOperations = {
     propertyId: string,
     locationId: string,
     changes: StockLocationChanges,
-  ): Promise<StockLocation> {
+  ): Promise<Pick<StockLocation, 'isActive'> | null> {
     checkOptionalId(changes.outletId);
     const path = opsUrl(propertyId, `/stock/locations/${pathId(locationId)}`);
-    return (await api.patch<StockLocation>(path, { ...changes, code: undefined })).data;
+    const body = { ...changes, code: undefined };
+    return (await api.patch<Pick<StockLocation, 'isActive'> | null>(path, body)).data;
   },
 
   async stockItems(propertyId: string, filter: StockItemFilter = {}): Promise<StockItem[]> {
@@ -85,16 +102,22 @@ export const stockOperations = {
       low: filter.low ? 'true' : undefined,
       includeInactive: filter.includeInactive ? 'true' : undefined,
     };
-    return dataOrEmpty((await api.get<StockItem[]>(opsUrl(propertyId, '/stock/items'), { params })).data);
+    return listOf(
+      (await api.get<StockItem[]>(opsUrl(propertyId, '/stock/items'), { params })).data,
+      itemGaps,
+    );
   },
 
   async stockItem(propertyId: string, itemId: string): Promise<StockItemDetail> {
-    return (await api.get<StockItemDetail>(opsUrl(propertyId, `/stock/items/${pathId(itemId)}`))).data;
+    const path = opsUrl(propertyId, `/stock/items/${pathId(itemId)}`);
+    const { data } = await api.get<StockItemDetail | null>(path);
+    return recordOf(data?.item && data, itemDetailGaps);
   },
 
-  async createStockItem(propertyId: string, item: StockItemPayload): Promise<StockItem> {
+  async createStockItem(propertyId: string, item: StockItemPayload): Promise<Pick<StockItem, 'id'> | null> {
     checkOptionalId(item.defaultSupplierId);
-    return (await api.post<StockItem>(opsUrl(propertyId, '/stock/items'), item)).data;
+    const path = opsUrl(propertyId, '/stock/items');
+    return (await api.post<Pick<StockItem, 'id'> | null>(path, item)).data;
   },
 
   /** Never sends the unit: another one would rescale all that has been booked. */
@@ -102,10 +125,10 @@ export const stockOperations = {
     propertyId: string,
     itemId: string,
     changes: Partial<StockItemPayload>,
-  ): Promise<StockItem> {
+  ): Promise<unknown> {
     checkOptionalId(changes.defaultSupplierId);
     const path = opsUrl(propertyId, `/stock/items/${pathId(itemId)}`);
-    return (await api.patch<StockItem>(path, { ...changes, unit: undefined })).data;
+    return (await api.patch<unknown>(path, { ...changes, unit: undefined })).data;
   },
 
   async adjustStock(propertyId: string, adjustment: StockAdjustment): Promise<unknown> {
@@ -118,95 +141,106 @@ export const stockOperations = {
     pathId(transfer.fromLocationId);
     pathId(transfer.toLocationId);
     checkItems(transfer.lines);
-    return dataOrEmpty(
+    return listOf(
       (await api.post<StockMovement[]>(opsUrl(propertyId, '/stock/transfers'), transfer)).data,
+      movementGaps,
     );
   },
 
   async recordWastage(propertyId: string, wastage: WastageRecord): Promise<StockMovement[]> {
     pathId(wastage.locationId);
     checkItems(wastage.lines);
-    return dataOrEmpty((await api.post<StockMovement[]>(opsUrl(propertyId, '/stock/wastage'), wastage)).data);
+    return listOf(
+      (await api.post<StockMovement[]>(opsUrl(propertyId, '/stock/wastage'), wastage)).data,
+      movementGaps,
+    );
   },
 
   async stockCounts(propertyId: string): Promise<StockCount[]> {
-    return dataOrEmpty((await api.get<StockCount[]>(opsUrl(propertyId, '/stock/counts'))).data);
+    return listOf((await api.get<StockCount[]>(opsUrl(propertyId, '/stock/counts'))).data, countGaps);
   },
 
-  async postStockCount(propertyId: string, count: StockCountInput): Promise<StockCount> {
+  async postStockCount(propertyId: string, count: StockCountInput): Promise<StockCount | null> {
     pathId(count.locationId);
     checkItems(count.lines);
-    return (await api.post<StockCount>(opsUrl(propertyId, '/stock/counts'), count)).data;
+    const { data } = await api.post<StockCount>(opsUrl(propertyId, '/stock/counts'), count);
+    return written(data, countGaps);
   },
 
   async stockMovements(propertyId: string, filter: MovementFilter = {}): Promise<StockMovement[]> {
     const params = movementParams(filter);
     if (!params.ok) throw new Error(params.error);
     const path = opsUrl(propertyId, '/stock/movements');
-    return dataOrEmpty((await api.get<StockMovement[]>(path, { params: params.value })).data);
+    return listOf((await api.get<StockMovement[]>(path, { params: params.value })).data, movementGaps);
   },
 
   async stockSummary(propertyId: string, from: string, to: string): Promise<StockSummary> {
     checkDates('Invalid date range', from, to);
     if (from > to) throw new Error('Invalid date range');
     const params = { from, to };
-    return (await api.get<StockSummary>(opsUrl(propertyId, '/stock/reports/summary'), { params })).data;
+    const path = opsUrl(propertyId, '/stock/reports/summary');
+    return recordOf((await api.get<StockSummary>(path, { params })).data, summaryGaps);
   },
 
   /** Every dish, with a recipe or without. */
   async recipes(propertyId: string): Promise<Recipe[]> {
-    return dataOrEmpty((await api.get<Recipe[]>(opsUrl(propertyId, '/stock/recipes'))).data);
+    return listOf((await api.get<Recipe[]>(opsUrl(propertyId, '/stock/recipes'))).data, recipeGaps);
   },
 
-  async saveRecipe(propertyId: string, menuItemId: string, recipe: RecipeInput): Promise<Recipe> {
+  async saveRecipe(propertyId: string, menuItemId: string, recipe: RecipeInput): Promise<Recipe | null> {
     checkItems(recipe.lines);
-    return (await api.put<Recipe>(opsUrl(propertyId, `/stock/recipes/${pathId(menuItemId)}`), recipe)).data;
+    const path = opsUrl(propertyId, `/stock/recipes/${pathId(menuItemId)}`);
+    return written((await api.put<Recipe>(path, recipe)).data, recipeGaps);
   },
 
   async suppliers(propertyId: string, includeInactive = false): Promise<Supplier[]> {
     const params = includeInactive ? { includeInactive: 'true' } : undefined;
-    return dataOrEmpty(
+    return listOf(
       (await api.get<Supplier[]>(opsUrl(propertyId, '/purchasing/suppliers'), { params })).data,
+      {},
     );
   },
 
-  async createSupplier(propertyId: string, supplier: SupplierPayload): Promise<Supplier> {
-    return (await api.post<Supplier>(opsUrl(propertyId, '/purchasing/suppliers'), supplier)).data;
+  async createSupplier(propertyId: string, supplier: SupplierPayload): Promise<unknown> {
+    return (await api.post<unknown>(opsUrl(propertyId, '/purchasing/suppliers'), supplier)).data;
   },
 
   async updateSupplier(
     propertyId: string,
     supplierId: string,
     changes: Partial<SupplierPayload>,
-  ): Promise<Supplier> {
+  ): Promise<unknown> {
     const path = opsUrl(propertyId, `/purchasing/suppliers/${pathId(supplierId)}`);
-    return (await api.patch<Supplier>(path, changes)).data;
+    return (await api.patch<unknown>(path, changes)).data;
   },
 
   async purchaseOrders(propertyId: string, status?: PurchaseOrderStatus): Promise<PurchaseOrderSummary[]> {
     if (status) checkListed(PURCHASE_ORDER_STATUSES, status, 'Invalid status');
     const params = { status: status || undefined };
     const path = opsUrl(propertyId, '/purchasing/orders');
-    return dataOrEmpty((await api.get<PurchaseOrderSummary[]>(path, { params })).data);
+    return listOf((await api.get<PurchaseOrderSummary[]>(path, { params })).data, {});
   },
 
   async purchaseOrder(propertyId: string, orderId: string): Promise<PurchaseOrder> {
-    return (await api.get<PurchaseOrder>(opsUrl(propertyId, `/purchasing/orders/${pathId(orderId)}`))).data;
+    const path = opsUrl(propertyId, `/purchasing/orders/${pathId(orderId)}`);
+    const { data } = await api.get<PurchaseOrder | null>(path);
+    return recordOf(data?.order && data, purchaseOrderGaps);
   },
 
-  async createPurchaseOrder(propertyId: string, order: PurchaseOrderPayload): Promise<PurchaseOrder> {
+  async createPurchaseOrder(propertyId: string, order: PurchaseOrderPayload): Promise<PurchaseOrder | null> {
     checkPurchaseOrder(order);
-    return (await api.post<PurchaseOrder>(opsUrl(propertyId, '/purchasing/orders'), order)).data;
+    const { data } = await api.post<PurchaseOrder>(opsUrl(propertyId, '/purchasing/orders'), order);
+    return written(data, purchaseOrderGaps);
   },
 
   async updatePurchaseOrder(
     propertyId: string,
     orderId: string,
     order: PurchaseOrderPayload,
-  ): Promise<PurchaseOrder> {
+  ): Promise<unknown> {
     checkPurchaseOrder(order);
     const path = opsUrl(propertyId, `/purchasing/orders/${pathId(orderId)}`);
-    return (await api.put<PurchaseOrder>(path, order)).data;
+    return (await api.put<unknown>(path, order)).data;
   },
 
   async purchaseOrderAction(
@@ -222,22 +256,25 @@ export const stockOperations = {
   },
 
   async goodsReceipts(propertyId: string): Promise<GoodsReceiptSummary[]> {
-    return dataOrEmpty(
+    return listOf(
       (await api.get<GoodsReceiptSummary[]>(opsUrl(propertyId, '/purchasing/receipts'))).data,
+      {},
     );
   },
 
   async goodsReceipt(propertyId: string, receiptId: string): Promise<GoodsReceipt> {
-    return (await api.get<GoodsReceipt>(opsUrl(propertyId, `/purchasing/receipts/${pathId(receiptId)}`)))
-      .data;
+    const path = opsUrl(propertyId, `/purchasing/receipts/${pathId(receiptId)}`);
+    const { data } = await api.get<GoodsReceipt | null>(path);
+    return recordOf(data?.receipt && data, goodsReceiptGaps);
   },
 
-  async receiveGoods(propertyId: string, receipt: GoodsReceiptPayload): Promise<GoodsReceipt> {
+  async receiveGoods(propertyId: string, receipt: GoodsReceiptPayload): Promise<GoodsReceipt | null> {
     checkOptionalId(receipt.purchaseOrderId);
     checkOptionalId(receipt.supplierId);
     checkOptionalId(receipt.locationId);
     checkItems(receipt.lines);
     receipt.lines.forEach((line) => checkOptionalId(line.purchaseOrderLineId));
-    return (await api.post<GoodsReceipt>(opsUrl(propertyId, '/purchasing/receipts'), receipt)).data;
+    const { data } = await api.post<GoodsReceipt>(opsUrl(propertyId, '/purchasing/receipts'), receipt);
+    return written(data, goodsReceiptGaps);
   },
 };

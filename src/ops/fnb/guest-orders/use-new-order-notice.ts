@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import { listOf } from '@/core/api/replies';
 import { vibrate } from '@/core/device/vibration';
 import type { Reading } from '@/core/query/reading';
 import { useReplies } from '../../core/alerts/use-replies';
@@ -12,7 +11,7 @@ export function useNewOrderNotice(board: Reading<GuestBoard>): string | null {
   const [news, setNews] = useState<{ title: string } | null>(null);
 
   useReplies(board, ({ orders }) => {
-    const keys = needsAttentionKeys(listOf(orders));
+    const keys = needsAttentionKeys(orders);
     const before = seen.current;
     seen.current = keys;
     const fresh = before ? keys.filter((key) => !before.includes(key)).length : 0;

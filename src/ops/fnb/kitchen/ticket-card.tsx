@@ -1,6 +1,5 @@
 import { use, type ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { label } from '@/core/format/display';
 import { Card } from '@/core/ui/cards/card';
 import { heading } from '@/core/ui/screen/heading';
@@ -60,7 +59,7 @@ export function TicketCard({ ticket, now, children }: TicketCardProps) {
         {!!orderNotes && (
           <Text style={[styles.note, onWall && wall.note]}>{`Order note: ${orderNotes}`}</Text>
         )}
-        {listOf(ticket.items).map((line) => (
+        {ticket.items.map((line) => (
           <Dish key={line.orderItemId} line={line} onWall={onWall} />
         ))}
       </View>
@@ -71,7 +70,7 @@ export function TicketCard({ ticket, now, children }: TicketCardProps) {
 
 function Dish({ line, onWall }: { line: KdsTicketLine; onWall: boolean }) {
   const { quantity, name, notes } = line;
-  const modifiers = listOf(line.modifiers).join(', ');
+  const modifiers = line.modifiers.join(', ');
   return (
     <View style={styles.line}>
       <Text style={[styles.dish, onWall && wall.dish, line.void && styles.void]}>

@@ -46,7 +46,7 @@ export function NewCategory({ query, menu, onClose }: CategoryProps & { menu: Ou
 
   function save() {
     const body = bodyOf(form.entries);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(() => opsService.createCategory(propertyId, outlet.id, body.value.name, categories.length));
   }
   return <CategorySheet title="New category" form={form} onClose={onClose} onSave={save} />;
@@ -123,12 +123,12 @@ function CategorySheet({ title, form, isHiding = false, onSave, onClose, childre
       onSave={onSave}
     >
       <TextField
-        ref={input}
         label="Name"
         placeholder="e.g. Starters"
         maxLength={100}
         autoCapitalize="sentences"
         {...name}
+        ref={input}
         editable={name.editable && !isHiding}
       />
       {children}

@@ -2,11 +2,9 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import type { MenuItem } from '@/core/domain/operations/food';
-import { leaveQuestion } from '@/core/form/leave-question';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { apiError } from '@/core/format/api-error';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -30,24 +28,27 @@ export function NewDish({ query, menu, categoryId }: DishEditorProps & { categor
   const form = useNewRecordForm(query, itemForm(menu.outlet, null, categoryId, dishesOf(menu)), {
     target: ['dish', menu.outlet.id],
     failed: FAILED,
+    isUnsaved: photo.picked ? true : undefined,
     refresh: useRefreshFnb(),
     isDone: (now, before, { name }) => !!addedSince(dishesOf(now), dishesOf(before), name),
     onDone(photoFailure?: string | null, found?: OutletMenu) {
       // The photo goes out only after an answer.
-      leave(() => photo.finish(found && photo.picked ? 'the connection was lost.' : photoFailure));
+      photo.finish(found && photo.picked ? 'the connection was lost.' : photoFailure);
     },
   });
-  const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: { ...form.edited, ...photo.picked } }));
 
   function add() {
     const body = bodyOf(menu, form.entries);
-    if (!body.ok) return form.refuse(body.error);
-    form.send(async () => photo.sendTo(await opsService.createItem(propertyId, menu.outlet.id, body.value)));
+    if (!body.ok) return form.refuse(body.error, body.field);
+    form.send(async () => {
+      const added = await opsService.createItem(propertyId, menu.outlet.id, body.value);
+      return photo.sendTo(added?.id);
+    });
   }
   return (
     <>
       <DishFields form={form} menu={menu} photo={photo} />
-      <SubmitButton form={form} title="Add dish" size="lg" onPress={add} />
+      <SubmitButton atFoot form={form} title="Add dish" onPress={add} />
     </>
   );
 }
@@ -62,20 +63,23 @@ export function EditedDish({ query, menu, dish }: DishEditorProps & { dish: Menu
   };
   const form = useRecordForm(query, menu, formOf, (entries, latest) => bodyOf(latest, entries, dish.id), {
     failed: FAILED,
+    isUnsaved: photo.picked ? true : undefined,
     refresh: useRefreshFnb(),
     // A photo that was picked has not gone out yet.
     isDone: photo.picked ? () => false : undefined,
-    onDone: (photoFailure?: string | null) => leave(() => photo.finish(photoFailure)),
+    onDone: (photoFailure?: string | null) => photo.finish(photoFailure),
   });
-  const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: { ...form.edited, ...photo.picked } }));
 
   const save = () =>
-    form.send(async (body) => photo.sendTo(await opsService.updateItem(propertyId, dish.id, body)));
+    form.send(async (body) => {
+      await opsService.updateItem(propertyId, dish.id, body);
+      return photo.sendTo(dish.id);
+    });
 
   return (
     <>
       <DishFields form={form} menu={menu} photo={photo} dishId={dish.id} />
-      <SubmitButton form={form} title="Save dish" size="lg" onPress={save} />
+      <SubmitButton atFoot form={form} title="Save dish" onPress={save} />
     </>
   );
 }
@@ -96,10 +100,11 @@ function useDishPhoto(savedTitle: string, { outlet }: OutletMenu) {
     picked,
     setPicked,
     /** Gives the reason when it did not upload. */
-    async sendTo({ id }: MenuItem): Promise<string | null> {
+    async sendTo(dishId?: string): Promise<string | null> {
       if (!picked) return null;
+      if (!dishId) return 'add it to the dish once it is on the menu.';
       try {
-        await opsService.uploadItemImage(propertyId, id, picked);
+        await opsService.uploadItemImage(propertyId, dishId, picked);
         return null;
       } catch (failure) {
         return apiError(failure, 'The photo did not upload');

@@ -35,7 +35,7 @@ export function DishFields({ form, menu, photo, dishId }: DishFieldsProps) {
     <>
       <Basics form={form} menu={menu} />
       <Section title="Guest menu">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <RadioChips
             label="Course"
             options={COURSES}
@@ -94,7 +94,7 @@ function Basics({ form, menu: { outlet, categories } }: Pick<DishFieldsProps, 'f
   const stations = stationChoices(outlet, entries.station);
   return (
     <Section>
-      <View style={opsStyles.card}>
+      <View style={opsStyles.fields}>
         <TextField label="Name" maxLength={150} autoCapitalize="words" {...text('name')} />
         <FieldRow>
           <TextField label="Price" flex keyboardType="decimal-pad" maxLength={10} {...text('price')} />

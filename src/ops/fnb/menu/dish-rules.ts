@@ -2,11 +2,12 @@ import type { PickedAsset } from '@/core/device/photo-library';
 import { amountOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { MenuBadge, MenuCourse, MenuItem } from '@/core/domain/operations/food';
+import { wholeNumber } from '@/core/format/number-text';
 import { checkPickedImage, type PickedImage } from '@/core/photos/photo-rules';
 import type { MenuItemInput, Outlet } from '../../core/records/menu';
-import { parseAmount } from '../settlement-rules';
+import { parseAmount } from '../money/settlement-rules';
 import { buildGroups, type OptionGroupRow } from './option-group-rules';
-import { outletStations, wholeNumber } from './outlet-rules';
+import { outletStations } from './outlet-rules';
 
 export const MENU_COURSES: readonly { value: MenuCourse; label: string }[] = [
   { value: 'starter', label: 'Starter' },
@@ -144,22 +145,25 @@ export function buildMenuItem(
   ownId?: string | null,
 ): BuildResult<MenuItemInput> {
   const name = form.name.trim();
-  if (!name || name.length > 150) return refused('The item name must be 1-150 characters.');
+  if (!name || name.length > 150) return refused('The item name must be 1-150 characters.', 'name');
   const price = parseAmount(form.price, 1_000_000);
-  if (price === null) return refused('Enter a price like 250 or 249.50.');
+  if (price === null) return refused('Enter a price like 250 or 249.50.', 'price');
   const taxPercent = form.taxOverride.trim() ? parseAmount(form.taxOverride, 40) : null;
   if (form.taxOverride.trim() && taxPercent === null) {
-    return refused('The GST override must be between 0 and 40%, or empty for the outlet rate.');
+    return refused(
+      'The GST override must be between 0 and 40%, or empty for the outlet rate.',
+      'taxOverride',
+    );
   }
   const prepMinutes = form.prepMinutes.trim() ? wholeNumber(form.prepMinutes, 1, 240) : null;
   if (form.prepMinutes.trim() && prepMinutes === null) {
-    return refused('Prep time must be 1-240 minutes, or empty for the outlet default.');
+    return refused('Prep time must be 1-240 minutes, or empty for the outlet default.', 'prepMinutes');
   }
   const stations = outletStations(outlet);
   const station = form.station.trim().toLowerCase();
   if (!stations.includes(station)) return refused(`Station must be one of: ${stations.join(', ')}.`);
   const description = form.description.trim();
-  if (description.length > 1000) return refused('Keep the description under 1000 characters.');
+  if (description.length > 1000) return refused('Keep the description under 1000 characters.', 'description');
   const imageUrl = form.imageUrl.trim();
   const wrongImage = imageIssue(imageUrl);
   if (wrongImage) return refused(wrongImage);
@@ -172,7 +176,7 @@ export function buildMenuItem(
   if (wrongPairing) return refused(wrongPairing);
   const tags = gatherTags(form);
   if (tags.length > 10 || tags.some((tag) => tag.length > 30)) {
-    return refused('Use at most 10 tags of up to 30 characters.');
+    return refused('Use at most 10 tags of up to 30 characters.', 'tags');
   }
   const groups = buildGroups(form.groups);
   if (!groups.ok) return groups;

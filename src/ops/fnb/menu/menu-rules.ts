@@ -58,12 +58,11 @@ export function menuLines(menu: OutletMenu, wanted: string): MenuLine[] {
 }
 
 export function dishFacts({ price, station, prepMinutes, modifierGroups, taxPercent }: MenuItem): string {
-  const groups = modifierGroups?.length ?? 0;
   return [
     money(price),
     station,
     prepMinutes && `${prepMinutes} min`,
-    groups > 0 && `${groups} option group(s)`,
+    modifierGroups.length > 0 && `${modifierGroups.length} option group(s)`,
     taxPercent != null && `GST ${amountOf(taxPercent)}%`,
   ]
     .filter(Boolean)

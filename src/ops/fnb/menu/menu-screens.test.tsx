@@ -197,6 +197,7 @@ test('guests never pay an account again that the owner has just replaced', async
   await press('Save UPI details');
   await asked('Use this UPI ID for payments?');
   expect(alert.mock.lastCall?.[1]).toMatch('will pay to desk@okaxis instead of new@icici.');
+  expect(alert.mock.lastCall?.[1]).toMatch('The QR image stays as it is');
   await as('hotelier', `PUT /outlets/${COURTYARD}/upi`, { upiId: 'newer@icici', upiPayeeName: null });
   await answer('Use it');
   await seen(/a colleague has just changed the UPI ID to newer@icici/);

@@ -1,7 +1,7 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
+import { wholeNumber } from '@/core/format/number-text';
 import type { ModifierGroupInput } from '../../core/records/menu';
-import { parseAmount } from '../settlement-rules';
-import { wholeNumber } from './outlet-rules';
+import { parseAmount } from '../money/settlement-rules';
 
 export const MAX_GROUPS = 10;
 export const MAX_OPTIONS = 30;

@@ -2,10 +2,8 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
 import { canSetOutletPayments } from '@/core/domain/operations/ops-permissions';
-import { leaveQuestion } from '@/core/form/leave-question';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { ModuleLink } from '@/core/ui/cards/module-link';
 import { Notice } from '@/core/ui/cards/notice';
@@ -29,7 +27,7 @@ export function NewOutlet({ outlets }: { outlets: Reading<Outlet[]> }) {
     failed: FAILED,
     refresh: useRefreshFnb(),
     isDone: (now, before, { name }) => !!addedSince(now, before, name),
-    onDone(reply?: Outlet, now?: Outlet[]): void {
+    onDone(reply?: Outlet | null, now?: Outlet[]): void {
       const created = reply ?? now?.findLast(({ name }) => name === form.entries.name.trim());
       if (reply) {
         // The menu would open on another outlet until the list has been read again.
@@ -39,22 +37,19 @@ export function NewOutlet({ outlets }: { outlets: Reading<Outlet[]> }) {
         ]);
       }
       showAlert('Outlet created');
-      leave(() =>
-        router.dismissTo({ pathname: '/(ops)/menu', params: created ? { outletId: created.id } : {} }),
-      );
+      router.dismissTo({ pathname: '/(ops)/menu', params: created ? { outletId: created.id } : {} });
     },
   });
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   function create() {
     const body = buildOutlet(form.entries);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(() => opsService.createOutlet(open.propertyId, body.value));
   }
   return (
     <>
       <OutletFields form={form} isNew />
-      <SubmitButton form={form} title="Create outlet" size="lg" onPress={create} />
+      <SubmitButton atFoot form={form} title="Create outlet" onPress={create} />
     </>
   );
 }
@@ -68,10 +63,9 @@ export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; 
     refresh: useRefreshFnb(),
     onDone() {
       showAlert('Outlet saved');
-      leave(() => router.dismissTo({ pathname: '/(ops)/menu', params: { outletId: outlet.id } }));
+      router.dismissTo({ pathname: '/(ops)/menu', params: { outletId: outlet.id } });
     },
   });
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   const save = () => form.send((body) => opsService.updateOutlet(propertyId, outlet.id, body));
   const paidTo = outlet.upiId || (outlet.paymentQrUrl && 'the uploaded QR');
@@ -91,7 +85,7 @@ export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; 
           message="The outlet’s payment QR and UPI ID are set by the owner or general manager."
         />
       )}
-      <SubmitButton form={form} title="Save outlet" size="lg" onPress={save} />
+      <SubmitButton atFoot form={form} title="Save outlet" onPress={save} />
     </>
   );
 }

@@ -21,7 +21,7 @@ interface OutletFieldsProps {
 export function OutletFields({ form, isNew = false }: OutletFieldsProps) {
   const { entries, edit, text, isLocked } = form;
   return (
-    <View style={opsStyles.card}>
+    <View style={opsStyles.fields}>
       <TextField
         label="Name"
         placeholder="e.g. Rooftop Restaurant"

@@ -22,7 +22,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Outlet } from '../../core/records/menu';
 import { buildOutletUpi } from '../money/outlet-upi-rules';
-import { upiLink } from '../settlement-rules';
+import { upiLink } from '../money/settlement-rules';
 import { useRefreshFnb } from '../use-refresh-fnb';
 import { photoUpload } from './dish-rules';
 
@@ -74,7 +74,7 @@ export function OutletPayments({ outlets, outlet }: OutletPaymentsProps) {
   const save = () =>
     form.send(
       (body) => opsService.setOutletUpi(propertyId, outlet.id, body),
-      ({ upiId }) => (upiId === outlet.upiId ? null : accountQuestion(outlet, upiId)),
+      ({ upiId }) => (upiId === (outlet.upiId ?? null) ? null : accountQuestion(outlet, upiId)),
     );
 
   async function replaceQr() {
@@ -193,9 +193,12 @@ const NO_UPI_LEFT = 'Guests won’t be able to pay this outlet by UPI in the app
 /** Money that has gone to a wrong account doesn't come back. */
 function accountQuestion({ name, upiId: old, paymentQrUrl }: Outlet, upiId: string | null): Question {
   if (upiId) {
+    const picture = paymentQrUrl
+      ? ' The QR image stays as it is: whoever scans it pays to its own account, so replace it too if that has changed.'
+      : '';
     return {
       title: 'Use this UPI ID for payments?',
-      message: `Guests at ${name} will pay to ${upiId}${old ? ` instead of ${old}` : ''}. Check it is the hotel’s own account.`,
+      message: `Guests at ${name} will pay to ${upiId}${old ? ` instead of ${old}` : ''}. Check it is the hotel’s own account.${picture}`,
       confirmLabel: 'Use it',
     };
   }

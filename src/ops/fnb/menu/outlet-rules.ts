@@ -1,7 +1,8 @@
 import { amountOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
+import { wholeNumber } from '@/core/format/number-text';
 import type { Outlet, OutletInput, OutletType } from '../../core/records/menu';
-import { parseAmount } from '../settlement-rules';
+import { parseAmount } from '../money/settlement-rules';
 
 /** The kinds of outlet, in the order in which they are offered. */
 export const OUTLET_TYPES: readonly OutletType[] = ['restaurant', 'room_service', 'bar', 'cafe', 'banquet'];
@@ -40,7 +41,7 @@ const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
 const STATION = /^[a-z0-9 _-]{2,40}$/i;
 
 export function outletStations({ stations }: Pick<Outlet, 'stations'>): string[] {
-  return stations?.length ? stations : ['kitchen'];
+  return stations.length > 0 ? stations : ['kitchen'];
 }
 
 export function parseStations(text: string): string[] {
@@ -65,12 +66,6 @@ export function outletForm(outlet?: Outlet | null): OutletForm {
   };
 }
 
-export function wholeNumber(text: string, min: number, max: number): number | null {
-  const digits = text.trim();
-  const number = Number(digits);
-  return /^\d+$/.test(digits) && number >= min && number <= max ? number : null;
-}
-
 function hoursIssue(openingTime: string, closingTime: string): string | null {
   if ([openingTime, closingTime].some((time) => time && !TIME.test(time))) {
     return 'Enter times as HH:MM, for example 07:30 or 23:00.';
@@ -89,14 +84,17 @@ function stationsIssue(stations: readonly string[]): string | null {
 
 export function buildOutlet(form: OutletForm): BuildResult<OutletInput> {
   const name = form.name.trim();
-  if (name.length < 2 || name.length > 100) return refused('The outlet name must be 2-100 characters.');
+  if (name.length < 2 || name.length > 100)
+    return refused('The outlet name must be 2-100 characters.', 'name');
   if (!OUTLET_TYPES.includes(form.type)) return refused('Choose an outlet type.');
   const taxPercent = parseAmount(form.taxPercent, 40);
-  if (taxPercent === null) return refused('GST must be between 0 and 40%.');
+  if (taxPercent === null) return refused('GST must be between 0 and 40%.', 'taxPercent');
   const serviceChargePercent = parseAmount(form.serviceChargePercent, 25);
-  if (serviceChargePercent === null) return refused('Service charge must be between 0 and 25%.');
+  if (serviceChargePercent === null)
+    return refused('Service charge must be between 0 and 25%.', 'serviceChargePercent');
   const defaultPrepMinutes = wholeNumber(form.defaultPrepMinutes, 1, 240);
-  if (defaultPrepMinutes === null) return refused('Default prep time must be 1-240 minutes.');
+  if (defaultPrepMinutes === null)
+    return refused('Default prep time must be 1-240 minutes.', 'defaultPrepMinutes');
 
   const openingTime = form.openingTime.trim();
   const closingTime = form.closingTime.trim();

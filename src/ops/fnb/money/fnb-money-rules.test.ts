@@ -11,7 +11,7 @@ test('takings by tender, known ones first, without those of nothing', () => {
     { tender: 'voucher', label: 'Voucher', amount: 50 },
     { tender: 'other', label: 'Other', amount: 5.5 },
   ]);
-  expect(tenderRows({})).toEqual([]);
+  expect(tenderRows({ tenders: {} })).toEqual([]);
 });
 
 test.each([

@@ -3,7 +3,7 @@ import { lookUp } from '@/core/domain/look-up';
 import { label } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
 import type { CashierShift, FnbDayOutlet, FnbDayReport, Takings, Tender } from '../../core/records/till';
-import { varianceText } from '../settlement-rules';
+import { varianceText } from './settlement-rules';
 
 /** In the order of every report. */
 export const TENDERS: readonly Tender[] = ['cash', 'card', 'upi', 'bank_transfer', 'room'];
@@ -25,13 +25,12 @@ export function tenderLabel(tender: string): string {
 }
 
 /** Without the tenders that took nothing. */
-export function tenderRows({ tenders }: { tenders?: Takings | null }) {
-  const takings = tenders ?? {};
-  return [...new Set([...TENDERS, ...Object.keys(takings)])]
+export function tenderRows({ tenders }: { tenders: Takings }) {
+  return [...new Set([...TENDERS, ...Object.keys(tenders)])]
     .map((tender) => ({
       tender,
       label: tenderLabel(tender),
-      amount: amountOf(lookUp(takings, tender)),
+      amount: amountOf(lookUp(tenders, tender)),
     }))
     .filter(({ amount }) => paiseOf(amount) !== 0);
 }
@@ -120,5 +119,5 @@ export function dayChecks(
 }
 
 export function busyOutlets(report: Pick<FnbDayReport, 'outlets'>): FnbDayOutlet[] {
-  return report.outlets.filter((outlet) => outlet.orders !== 0 || outlet.cancelled.count !== 0);
+  return report.outlets.filter(({ orders, cancelled }) => orders || cancelled.count);
 }

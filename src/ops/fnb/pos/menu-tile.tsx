@@ -47,7 +47,7 @@ export const MenuTile = memo(function MenuTile({ item, count, disabled, onPick }
         {photo && <Image source={photo} contentFit="cover" recyclingKey={item.id} style={styles.photo} />}
         <Text style={styles.caption}>
           <Text style={styles.price}>{price}</Text>
-          {!!modifierGroups?.length && ' · options'}
+          {modifierGroups.length > 0 && ' · options'}
           {count > 0 && <Text style={styles.count}>{` · ${unbroken(`${count} added`)}`}</Text>}
         </Text>
       </View>

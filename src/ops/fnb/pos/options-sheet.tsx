@@ -44,7 +44,7 @@ export function OptionsSheet({ item, selection, onSelection, onAdd, onClose }: O
         </>
       }
     >
-      {item.modifierGroups?.map((group) => (
+      {item.modifierGroups.map((group) => (
         <View key={group.id} role="group" aria-label={group.name} style={styles.group}>
           <Text style={styles.name}>
             {group.name}

@@ -67,6 +67,7 @@ export function OrderPad({
   // An order without an answer is shown before anything else is begun.
   const [isReviewing, setIsReviewing] = useState(saving.submission.unanswered !== null);
 
+  const { failure } = saving.submission;
   const outlet = menu.data?.outlet;
   const dishes = orderableItems(menu.data);
   const tabs = menuTabs(menu.data);
@@ -78,7 +79,7 @@ export function OrderPad({
     onCart(addToCart(cart, item, optionIds, newKey('l')));
 
   function pick(item: MenuItem) {
-    if (!item.modifierGroups?.length) return add(item, []);
+    if (item.modifierGroups.length === 0) return add(item, []);
     setOptions({ item, selection: options?.item.id === item.id ? options.selection : {} });
     setIsChoosing(true);
   }
@@ -101,7 +102,13 @@ export function OrderPad({
             {tabs.length > 1 && <Segmented options={tabs} value={tab} onChange={setTab} />}
           </>
         }
-        notice={refreshFailure(menu, FAILED)}
+        notice={
+          <>
+            {refreshFailure(menu, FAILED)}
+            {/* Such as that the attempt before, whose screen was left, has arrived: said before anything is picked. */}
+            {!isReviewing && !!failure && <Notice tone="warning" title={failure} />}
+          </>
+        }
         {...usePull(menu.refetch)}
         head={<View style={[styles.head, !!search && styles.hidden]}>{head}</View>}
         items={filterMenu(dishes, tab, search)}

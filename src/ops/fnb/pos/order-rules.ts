@@ -2,7 +2,7 @@ import { amountOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { OrderLineInput } from '@/core/domain/operations/food';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
-import { numberOf } from '@/core/format/number-text';
+import { wholeNumber } from '@/core/format/number-text';
 import type { Outlet } from '../../core/records/menu';
 import type {
   FnbOrder,
@@ -61,10 +61,8 @@ function buildChannelFields(outlet: Outlet, draft: PosOrderDraft): BuildResult<C
       if (!tableNumber) return refused('Enter a table number.');
       if (tableNumber.length > 20) return refused('The table number is too long.');
       if (!draft.covers.trim()) return { ok: true, value: { tableNumber } };
-      const covers = numberOf(draft.covers);
-      if (covers === null || !Number.isInteger(covers) || covers < 1 || covers > 200) {
-        return refused('Covers must be a whole number from 1 to 200.');
-      }
+      const covers = wholeNumber(draft.covers, 1, 200);
+      if (covers === null) return refused('Covers must be a whole number from 1 to 200.');
       return { ok: true, value: { tableNumber, covers } };
     }
     case 'room_service': {

@@ -46,7 +46,14 @@ const dish: MenuItem = {
     },
   ],
 };
-const soup: MenuItem = { id: 'soup', name: 'Soup', price: 80, isVeg: true, isAvailable: true };
+const soup: MenuItem = {
+  id: 'soup',
+  name: 'Soup',
+  price: 80,
+  isVeg: true,
+  isAvailable: true,
+  modifierGroups: [],
+};
 const cartOf = (lines: number): PosCart =>
   Array.from({ length: lines }, (_, i) => ({
     key: String(i),

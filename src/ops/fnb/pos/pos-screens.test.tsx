@@ -225,6 +225,25 @@ describe('the till', () => {
     expect((await tills())[0]).toMatchObject({ status: 'open', openingFloat: 2000.5 });
   });
 
+  test('keeps the count while another outlet is looked at, and is closed though its history can’t be read', async () => {
+    platform.fault({ method: 'GET', path: '*/fnb/shifts', status: 500, times: 50 });
+    await open();
+    await press('Close & count');
+    await waitFor(() => screen.getByLabelText('Cash counted'));
+    type('Cash counted', '2500');
+    await press('Cancel');
+    for (const outlet of ['Room Service', 'Courtyard Restaurant']) {
+      fireEvent.press(screen.getByRole('tab', { name: outlet }));
+      await waitFor(() => screen.getByText(/^(Till open since|No till open)/));
+    }
+    await press('Close & count');
+    await waitFor(() => expect(screen.getByLabelText('Cash counted')).toHaveProp('value', '2500'));
+    await press('Close shift');
+    await told('Till', /^Shift closed\. /);
+    platform.clearFaults();
+    expect((await tills())[0]).toMatchObject({ status: 'closed', countedCash: 2500 });
+  });
+
   test('that a colleague has closed and opened anew is not closed with the old count', async () => {
     await open();
     await press('Close & count');
@@ -252,8 +271,11 @@ describe('settling', () => {
     const order = await openOrder('1');
     await press(/^Settle ₹/);
     choose('UPI');
+    await press('Confirm');
+    await seen(/^Enter the UTR/);
     type('UTR', '12');
     choose('Cash');
+    expect(screen.queryByText(/^Enter the UTR/)).toBeNull();
     // What is sent is in sight.
     expect(screen.getByLabelText('Reference')).toHaveProp('value', '12');
     await press('Confirm');

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { paiseOf, type Amount } from '@/core/domain/amount';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -23,7 +23,7 @@ import { outletsQuery } from '../../core/ops-queries';
 import { opsService } from '../../core/ops-service';
 import type { FnbOrder, FnbOrderDetail, SettleResult } from '../../core/records/orders';
 import type { Tender } from '../../core/records/till';
-import { buildSettle, SETTLE_METHODS } from '../settlement-rules';
+import { buildSettle, SETTLE_METHODS } from '../money/settlement-rules';
 import { useRefreshFnbMoney } from '../use-refresh-fnb';
 import { isOpenBill } from './order-rules';
 import { RoomChoice, useShownRoom } from './room-choice';
@@ -51,11 +51,13 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
 
   const form = useKeyedForm(query, start, {
     target: ['food order', order.id, 'settle'],
+    // What was chosen is there when it opens again.
+    isUnsaved: false,
     prefix: () => key,
     failed: 'The bill was not settled',
     refresh: useRefreshFnbMoney(),
-    onDone(reply?: SettleResult) {
-      if (reply) showAlert(...settledText(reply));
+    onDone(reply?: SettleResult | null) {
+      if (reply) showAlert(...settledText(order.orderNumber, reply));
       onClose();
     },
   });
@@ -74,7 +76,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
   function settle() {
     const room = shownRoom(entries.roomUnitId)?.roomUnitId ?? '';
     const payment = buildSettle(method, room, reference, key);
-    if (!payment.ok) return form.refuse(payment.error);
+    if (!payment.ok) return form.refuse(payment.error, payment.field);
     let isSent = false;
     form.send(async (idempotencyKey) => {
       const now = await readBill(isSent);
@@ -104,10 +106,15 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
       subtitle={inCurrency(total)}
       onClose={close}
       footer={
-        <View style={styles.buttons}>
-          <SubmitButton form={form} title="Confirm" variant="accent" size="lg" onPress={settle} />
-          <Button title="Back" variant="secondary" disabled={form.submission.isBusy} onPress={close} />
-        </View>
+        <SubmitButton
+          form={form}
+          title="Confirm"
+          variant="accent"
+          onPress={settle}
+          beside={
+            <Button title="Back" variant="secondary" disabled={form.submission.isBusy} onPress={close} />
+          }
+        />
       }
     >
       {method !== 'upi' && <Text style={styles.total}>{inCurrency(total)}</Text>}
@@ -129,7 +136,11 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
         options={SETTLE_METHODS}
         value={method}
         disabled={isLocked}
-        onChange={(chosen) => edit({ method: chosen })}
+        onChange={(chosen) => {
+          // What was missing belongs to the other way to pay.
+          form.refuse(null);
+          edit({ method: chosen });
+        }}
       />
       {method === 'room' && (
         <RoomChoice
@@ -154,27 +165,38 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
   );
 }
 
-function settledText({ order, alreadySettled }: SettleResult): [title: string, message: string] {
-  const isPosted = order.settlement === 'room_posted';
+function settledText(
+  orderNumber: string,
+  { order, alreadySettled }: SettleResult,
+): [title: string, message: string] {
+  const isPosted = order?.settlement === 'room_posted';
   if (!alreadySettled) return ['Settled', isPosted ? 'Posted to the room folio.' : 'Payment recorded.'];
-  const how = isPosted ? 'posted to the room' : label(order.paymentMethod);
-  return ['Already settled', `${order.orderNumber} was already settled (${how}). Don't take payment again.`];
+  const how = isPosted ? 'posted to the room' : label(order?.paymentMethod);
+  return ['Already settled', `${orderNumber} was already settled (${how}). Don't take payment again.`];
 }
 
 /** Read when it is shown: the hotel may have given up the account that it took payments on an hour ago. */
 function HotelUpi({ outletId, total }: { outletId: string; total: string }) {
   const outlets = useCurrentQuery(outletsQuery(useOpenProperty()));
+  // The amount, the code and the field for the UTR are in sight together, on a low phone too.
+  const { width, height } = useWindowDimensions();
+  const qrSize = Math.min(240, Math.max(144, Math.min(width - 210, height - 590)));
   return (
     <Loaded query={outlets} failed="Could not load the payment details" afresh>
       {(list) => {
         const { paymentQrUrl = null, upiId = null } = list.find(({ id }) => id === outletId) ?? {};
         return (
           <Card style={styles.upi}>
-            <UpiQr
-              pay={{ paymentQrUrl, upiLink: null }}
-              size={260}
-              brokenText={upiId ? 'Let the guest pay to the UPI ID below.' : 'Settle this bill another way.'}
-            />
+            <View style={styles.pay}>
+              <UpiQr
+                pay={{ paymentQrUrl, upiLink: null }}
+                size={qrSize}
+                brokenText={
+                  upiId ? 'Let the guest pay to the UPI ID below.' : 'Settle this bill another way.'
+                }
+              />
+              <Text style={[styles.upiTotal, total.length > 10 && styles.longTotal]}>{total}</Text>
+            </View>
             {!!upiId && (
               <Text selectable style={styles.upiId}>
                 {upiId}
@@ -186,7 +208,6 @@ function HotelUpi({ outletId, total }: { outletId: string; total: string }) {
                 Payment QR & UPI.
               </Text>
             )}
-            <Text style={styles.upiTotal}>{total}</Text>
             <Text style={styles.hint}>
               Let the guest pay to the hotel’s own account. Check the credit in your bank or UPI app, then
               enter its UTR below.
@@ -202,9 +223,18 @@ const figure = { fontWeight: '800', textAlign: 'center', color: THEME.colors.tex
 
 const styles = StyleSheet.create({
   total: { ...figure, fontSize: 32, lineHeight: 40, marginBottom: 12, fontVariant: ['tabular-nums'] },
-  upi: { alignItems: 'center', marginBottom: 12 },
-  upiId: { fontSize: 17, lineHeight: 24, fontWeight: '700', textAlign: 'center', color: THEME.colors.text },
-  upiTotal: { ...figure, fontSize: 28, lineHeight: 36, fontVariant: ['tabular-nums'] },
-  hint: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: THEME.colors.textSecondary },
-  buttons: { gap: 8 },
+  upi: { gap: 8, padding: 8, marginBottom: 12 },
+  pay: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  upiId: { fontSize: 15, lineHeight: 21, fontWeight: '700', textAlign: 'center', color: THEME.colors.text },
+  upiTotal: {
+    ...figure,
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 140,
+    fontSize: 28,
+    lineHeight: 36,
+    fontVariant: ['tabular-nums'],
+  },
+  longTotal: { fontSize: 20 },
+  hint: { fontSize: 13, lineHeight: 18, textAlign: 'center', color: THEME.colors.textSecondary },
 });

@@ -6,7 +6,6 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { label, money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
-import { together } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/cards/fact-row';
@@ -16,31 +15,37 @@ import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
+import { useKept } from '@/core/write/use-kept';
 import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { CashierShift } from '../../core/records/till';
-import { parseAmount, tillVariance, varianceText } from '../settlement-rules';
-import { shiftsQuery, tillQuery } from '../till-queries';
+import { parseAmount, tillVariance, varianceText } from '../money/settlement-rules';
+import { shiftsQuery, tillQuery } from '../money/till-queries';
 import { useRefreshFnbMoney } from '../use-refresh-fnb';
+import { withHistory } from './till-reading';
 
-/** What has been typed for one till: Cancel keeps it. */
-export interface TillDraft {
+interface TillDraft {
   amount: string;
   notes: string;
 }
 
-interface TillSheetProps {
-  draft: TillDraft;
-  onDraft: (change: Partial<TillDraft>) => void;
-  onClose: () => void;
+/** What has been typed for one till. It stays until that is opened or closed, wherever the cashier goes meanwhile. */
+function useTillDraft(id: string) {
+  const { value: draft = NOTHING, now, set } = useKept<TillDraft>(['till', id, 'count']);
+  return {
+    draft,
+    onDraft: (change: Partial<TillDraft>) => set({ ...NOTHING, ...now(), ...change }),
+    forget: () => set(undefined),
+  };
 }
 
 const AMOUNT_ISSUE = 'Enter an amount like 2000 or 2000.50.';
 const NOTHING: TillDraft = { amount: '', notes: '' };
 
-export function OpenTillSheet({ outletId, draft, onDraft, onClose }: TillSheetProps & { outletId: string }) {
+export function OpenTillSheet({ outletId, onClose }: { outletId: string; onClose: () => void }) {
   const open = useOpenProperty();
+  const { draft, onDraft, forget } = useTillDraft(outletId);
   const till = useCurrentQuery(tillQuery(open, outletId));
   const write = useRecordWrites(till, useRefreshFnbMoney())(outletId);
   const field = useRef<TextInput>(null);
@@ -53,7 +58,7 @@ export function OpenTillSheet({ outletId, draft, onDraft, onClose }: TillSheetPr
     write.run(() => opsService.openShift(open.propertyId, outletId, float), {
       isDone: (now) => now !== null && paiseOf(now.openingFloat) === paiseOf(float),
       onDone() {
-        onDraft(NOTHING);
+        forget();
         onClose();
         showAlert('Till', 'Shift opened.');
       },
@@ -83,12 +88,14 @@ export function OpenTillSheet({ outletId, draft, onDraft, onClose }: TillSheetPr
 /** Counts the till that it was opened for, never one that a colleague has opened since. */
 export function CloseTillSheet({
   till: { id, outletId, ...opened },
-  draft,
-  onDraft,
   onClose,
-}: TillSheetProps & { till: CashierShift }) {
+}: {
+  till: CashierShift;
+  onClose: () => void;
+}) {
   const open = useOpenProperty();
-  const state = together(
+  const { draft, onDraft, forget } = useTillDraft(id);
+  const state = withHistory(
     useCurrentQuery(tillQuery(open, outletId)),
     useCurrentQuery(shiftsQuery(open, { outletId })),
   );
@@ -96,7 +103,7 @@ export function CloseTillSheet({
   const [openedAt] = useState(() => Date.now());
   useStayWhile(write.isSending);
 
-  const [current, latest = []] = state.data ?? [];
+  const [current, latest] = state.data ?? [];
   const till = current?.id === id ? current : null;
   const { openingFloat, cashTaken, expectedCash } = till ?? opened;
   const counted = parseAmount(draft.amount);
@@ -104,11 +111,15 @@ export function CloseTillSheet({
   function closeTill() {
     if (counted === null) return write.refuse(AMOUNT_ISSUE);
     write.run(() => opsService.closeShift(open.propertyId, id, counted, draft.notes), {
-      isDone: ([, now]) =>
-        now.some((one) => isClosed(one, id) && paiseOf(one.countedCash) === paiseOf(counted)),
-      onDone(reply, latestState) {
-        const closed = reply ?? latestState?.[1].find((one) => one.id === id);
-        onDraft(NOTHING);
+      isDone([now, history]) {
+        if (now?.id === id) return false;
+        const closed = closedIn(history, id);
+        // A colleague may have closed it with another count: only the history tells.
+        return closed && paiseOf(closed.countedCash) === paiseOf(counted);
+      },
+      onDone(reply, now) {
+        const closed = reply ?? closedIn(now?.[1], id);
+        forget();
         onClose();
         showAlert('Till', `Shift closed. ${varianceText(amountOf(closed?.variance), money)}`);
       },
@@ -157,7 +168,7 @@ export function CloseTillSheet({
               />
             </>
           ) : (
-            <ClosedElsewhere till={latest.find((one) => isClosed(one, id))} />
+            <ClosedElsewhere till={closedIn(latest, id)} />
           )
         }
       </Loaded>
@@ -165,7 +176,8 @@ export function CloseTillSheet({
   );
 }
 
-const isClosed = (till: CashierShift, id: string) => till.id === id && till.status === 'closed';
+const closedIn = (history: readonly CashierShift[] | null | undefined, wanted: string) =>
+  history?.find(({ id, status }) => id === wanted && status === 'closed');
 
 function ClosedElsewhere({ till }: { till: CashierShift | undefined }) {
   return (
@@ -210,7 +222,9 @@ function Tenders({ till }: { till: CashierShift | null }) {
   );
 }
 
-interface AmountFieldProps extends Pick<TillSheetProps, 'draft' | 'onDraft'> {
+interface AmountFieldProps {
+  draft: TillDraft;
+  onDraft: (change: Partial<TillDraft>) => void;
   label: string;
   isLocked: boolean;
   autoFocus?: boolean;

@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { paiseOf } from '@/core/domain/amount';
 import { canOpen, SCREEN_RULES, type ScreenKey } from '@/core/domain/operations/ops-screens';
@@ -24,6 +25,8 @@ const REPAIRS: Partial<Record<DayCheck['key'], { title: string; screen: ScreenKe
   unsettled: { title: 'Open the POS', screen: 'pos' },
 };
 
+const FEW = 4;
+
 export function DayReport({ report }: { report: FnbDayReport }) {
   const { totals, outlets, shifts } = report;
   const { unpaid, voidedItems, cancelled } = totals;
@@ -37,17 +40,17 @@ export function DayReport({ report }: { report: FnbDayReport }) {
           value={money(totals.total)}
           hint={`${money(totals.subtotal)} before tax & service`}
         />
-        <Kpi label="Orders" value={totals.orders} hint={`${totals.covers} covers`} />
+        <Kpi label="Orders" value={totals.orders ?? 0} hint={`${totals.covers ?? 0} covers`} />
         <Kpi
           label="Unpaid"
           value={money(unpaid.total)}
-          hint={`${unpaid.count} order(s)`}
-          tone={unpaid.count === 0 ? 'success' : 'warning'}
+          hint={`${unpaid.count ?? 0} order(s)`}
+          tone={unpaid.count ? 'warning' : 'success'}
         />
         <Kpi
           label="Voids & cancels"
           value={money((paiseOf(voidedItems.net) + paiseOf(cancelled.total)) / 100)}
-          hint={`${voidedItems.count} voided · ${cancelled.count} cancelled`}
+          hint={`${voidedItems.count ?? 0} voided · ${cancelled.count ?? 0} cancelled`}
         />
       </KpiRow>
 
@@ -95,7 +98,10 @@ function OpenScreen({ screen, title }: { screen: ScreenKey; title: string }) {
 }
 
 function Reconciliation({ report }: { report: FnbDayReport }) {
-  if (report.checks.ok) {
+  const { ok } = report.checks;
+  const checks = dayChecks(report, money);
+  if (ok == null && checks.length === 0) return null;
+  if (ok) {
     return (
       <Section title="Reconciliation: all clear">
         <Notice
@@ -108,7 +114,7 @@ function Reconciliation({ report }: { report: FnbDayReport }) {
   }
   return (
     <Section title="Reconciliation: needs attention">
-      {dayChecks(report, money).map(({ key, tone, title, lines }) => {
+      {checks.map(({ key, tone, title, lines }) => {
         const repair = REPAIRS[key];
         return (
           <Card
@@ -118,22 +124,39 @@ function Reconciliation({ report }: { report: FnbDayReport }) {
             right={<Pill text={tone === 'danger' ? 'Fix' : 'Check'} tone={tone} />}
             style={styles.card}
           >
-            <View style={styles.lines}>
-              {lines.map((line, position) => (
-                <Text key={position} style={styles.line}>
-                  {line}
-                </Text>
-              ))}
-            </View>
-            {repair && (
-              <View style={styles.repair}>
-                <OpenScreen {...repair} />
-              </View>
-            )}
+            <CheckLines lines={lines}>{repair && <OpenScreen {...repair} />}</CheckLines>
           </Card>
         );
       })}
     </Section>
+  );
+}
+
+/** A bad day would push everything else off the screen: the first few, and the rest on request. */
+function CheckLines({ lines, children }: { lines: string[]; children?: ReactNode }) {
+  const [isOpen, setIsOpen] = useState(false);
+  const isCut = !isOpen && lines.length > FEW + 1;
+  return (
+    <>
+      <View style={styles.lines}>
+        {(isCut ? lines.slice(0, FEW) : lines).map((line, position) => (
+          <Text key={position} style={styles.line}>
+            {line}
+          </Text>
+        ))}
+      </View>
+      <View style={styles.repair}>
+        {children}
+        {isCut && (
+          <Button
+            title={`Show all ${lines.length}`}
+            variant="secondary"
+            size="sm"
+            onPress={() => setIsOpen(true)}
+          />
+        )}
+      </View>
+    </>
   );
 }
 
@@ -144,7 +167,7 @@ function OutletFigures({ outlet }: { outlet: FnbDayOutlet }) {
     <Card title={name} right={<Text style={styles.total}>{money(outlet.total)}</Text>} style={styles.card}>
       <View>
         <Text style={styles.facts}>
-          {`${orders} order(s) · ${covers} covers · net ${money(outlet.subtotal)} · service ${money(outlet.serviceCharge)} · GST ${money(outlet.taxAmount)}`}
+          {`${orders ?? 0} order(s) · ${covers ?? 0} covers · net ${money(outlet.subtotal)} · service ${money(outlet.serviceCharge)} · GST ${money(outlet.taxAmount)}`}
         </Text>
         {channels.length > 0 && (
           <Text style={styles.facts}>
@@ -157,15 +180,15 @@ function OutletFigures({ outlet }: { outlet: FnbDayOutlet }) {
           <FactRow key={row.tender} label={row.label} value={money(row.amount)} />
         ))}
       </View>
-      {unpaid.count > 0 && (
+      {!!unpaid.count && (
         <Text
           style={[styles.line, styles.unpaid]}
         >{`Unpaid: ${unpaid.count} order(s), ${money(unpaid.total)}`}</Text>
       )}
-      {cancelled.count > 0 && (
+      {!!cancelled.count && (
         <Text style={styles.line}>{`Cancelled: ${cancelled.count} order(s), ${money(cancelled.total)}`}</Text>
       )}
-      {voidedItems.count > 0 && (
+      {!!voidedItems.count && (
         <Text style={styles.line}>{`Voided: ${voidedItems.count} item(s), ${money(voidedItems.net)}`}</Text>
       )}
     </Card>
@@ -179,7 +202,7 @@ const styles = StyleSheet.create({
   lines: { gap: 6 },
   line: { fontSize: 14, lineHeight: 20, color: THEME.colors.text, fontVariant: ['tabular-nums'] },
   unpaid: { color: TONE_COLORS.warning.text, fontWeight: '600' },
-  repair: { flexDirection: 'row' },
+  repair: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   total: { ...THEME.typography.h3, fontVariant: ['tabular-nums'] },
   facts: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary },
 });

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { label, money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -39,12 +38,10 @@ export function LiveTaskCard({ task, onCall, children }: LiveTaskCardProps) {
       </View>
       {customer && <Customer customer={customer} onCall={onCall} />}
       <View>
-        {listOf(items).map(({ quantity, name, modifiers }, line) => (
+        {items.map(({ quantity, name, modifiers }, line) => (
           <View key={line}>
             <Text style={styles.dish}>{`${quantity} × ${name}`}</Text>
-            {listOf(modifiers).length > 0 && (
-              <Text style={styles.caption}>{listOf(modifiers).join(', ')}</Text>
-            )}
+            {modifiers.length > 0 && <Text style={styles.caption}>{modifiers.join(', ')}</Text>}
           </View>
         ))}
         {!!notes && <Text style={[styles.dish, styles.note]}>{`Note: ${notes}`}</Text>}

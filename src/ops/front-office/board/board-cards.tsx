@@ -6,6 +6,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import type { Stay } from '../../core/records/stay';
+import { roomPlace } from '../desk/stay-rules';
 import { boardTone, stayCaption, stayEdge, stayNights, stayPills } from './board-rules';
 
 export function StayCard({ stay, businessDate }: { stay: Stay; businessDate: string }) {
@@ -59,7 +60,7 @@ export function BookingGroupCard({ stays }: { stays: Stay[] }) {
         {stays.map(({ id, roomIndex, room, guestName, status }) => (
           <View key={id} style={styles.line}>
             <Text style={styles.text}>
-              {`Room ${roomIndex} · ${room?.number ?? 'Unassigned'} · ${guestName || 'Guest'}`}
+              {`${roomPlace(roomIndex)} · ${room?.number ?? 'Unassigned'} · ${guestName || 'Guest'}`}
             </Text>
             <Pill text={label(status)} tone={boardTone(status)} />
           </View>

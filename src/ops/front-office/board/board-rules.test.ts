@@ -16,6 +16,7 @@ const stay = {
     { type: 'guest', balance: '120.50' },
     { type: 'company', balance: 900 },
   ],
+  alerts: [] as string[],
 } as Stay;
 
 test.each<[Partial<Stay>, string[]]>([

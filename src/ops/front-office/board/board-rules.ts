@@ -32,7 +32,8 @@ export function stayEdge(stay: Stay, businessDate: string): Tone | undefined {
 
 /** What the desk should see of a stay, in this order. */
 export function stayPills(stay: Stay, businessDate: string): PillText[] {
-  const { status, booking, room, folios, openGuestRequests: requests = 0, alerts = [] } = stay;
+  const { status, booking, room, folios, openGuestRequests, alerts } = stay;
+  const requests = openGuestRequests ?? 0;
   const owed = status === 'checked_in' ? guestBalance(folios) : 0;
   const isDue = status === 'reserved' && paiseOf(booking?.bookingBalance) > 0;
   const state = room?.housekeepingStatus;
@@ -54,7 +55,7 @@ export function stayPills(stay: Stay, businessDate: string): PillText[] {
 
 /** "TLV-1042 · Courtyard Room · 12 Jan → 14 Jan · 2A 1C" */
 export function stayCaption(stay: Stay): string {
-  const party = `${stay.adults}A${stay.children ? ` ${stay.children}C` : ''}`;
+  const party = `${stay.adults ?? 0}A${stay.children ? ` ${stay.children}C` : ''}`;
   // Dates and party stay on one line.
   const when = unbroken(`${stayNights(stay)} · ${party}`);
   return `${stay.booking?.reference || '—'} · ${stay.categoryName} · ${when}`;

@@ -14,7 +14,7 @@ export function roomsLabel(
   { roomType, numRooms }: Pick<DeskBookingEntry, 'roomType' | 'numRooms'>,
   unnamed: string,
 ): string {
-  return `${roomType || unnamed}${numRooms > 1 ? ` × ${numRooms}` : ''}`;
+  return `${roomType || unnamed}${numRooms && numRooms > 1 ? ` × ${numRooms}` : ''}`;
 }
 
 export function payerLabel({ billTo, partyName, arrangement }: DeskBookingBilling): string {

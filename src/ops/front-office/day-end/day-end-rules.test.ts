@@ -9,11 +9,12 @@ const day: NightAuditPreview = {
   inHouse: 9,
   pendingArrivals: [],
   overdueDepartures: [],
+  fnb: { unsettledOrders: [], openShifts: [], folioMismatches: [], pendingUpiPayments: [] },
 };
 const open: NightAuditPreview = {
   ...day,
   pendingArrivals: [{ id: '1', arrivalDate: '2026-01-11' }],
-  fnb: { unsettledOrders: [], openShifts: [{}], folioMismatches: [], pendingUpiPayments: [] },
+  fnb: { ...day.fnb, openShifts: [{}] },
 };
 
 test('the day is named before it is closed', () => {

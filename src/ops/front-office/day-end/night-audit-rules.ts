@@ -1,11 +1,11 @@
 import type { Question } from '@/core/device/ask';
 import { amountOf } from '@/core/domain/amount';
+import { monthLabel, weekday } from '@/core/format/calendar';
 import { label, money, shortDate } from '@/core/format/display';
 import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import { auditWarnings } from '../../core/business-day-rules';
 import type { NightAuditPreview, UnsettledOrder } from '../../core/records/business-day';
-import { monthLabel, weekday } from '../rooms/rack-rules';
 
 interface State {
   title: string;
@@ -43,7 +43,11 @@ export function dayState(preview: NightAuditPreview): State {
       message: warnings.join('\n'),
     };
   }
-  return { tone: 'success', title: 'Ready to close', message: `${preview.inHouse} guest stay(s) in house.` };
+  return {
+    tone: 'success',
+    title: 'Ready to close',
+    message: `${preview.inHouse ?? 0} guest stay(s) in house.`,
+  };
 }
 
 /** Such a close needs the server's leave: the day still goes on. */

@@ -66,15 +66,19 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
 
   const [inputs] = useState(() => new Map<Field, TextInput | null>());
   /** What a field takes; the keyboard's "next" leads to `next`. */
-  const field = (name: Field, next?: Field) => ({
-    ...form.text(name),
-    // The phone would offer the details of the staff member who holds it.
-    autoComplete: 'off' as const,
-    ref: (input: TextInput | null) => {
-      inputs.set(name, input);
-    },
-    ...(next && { ...NEXT, onSubmitEditing: () => inputs.get(next)?.focus() }),
-  });
+  const field = (name: Field, next?: Field) => {
+    const text = form.text(name);
+    return {
+      ...text,
+      // The phone would offer the details of the staff member who holds it.
+      autoComplete: 'off' as const,
+      ref: (input: TextInput | null) => {
+        text.ref(input);
+        inputs.set(name, input);
+      },
+      ...(next && { ...NEXT, onSubmitEditing: () => inputs.get(next)?.focus() }),
+    };
+  };
 
   const isForeign = isForeignNational(entries.nationality);
   return (
@@ -185,6 +189,7 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
       <TextField label="Desk notes" multiline maxLength={2000} style={styles.notes} {...field('notes')} />
       <SubmitButton
         form={form}
+        atFoot
         title="Check in"
         variant="accent"
         onPress={() => form.send((body) => opsService.checkIn(open.propertyId, stay.id, body))}

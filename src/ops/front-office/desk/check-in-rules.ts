@@ -1,7 +1,7 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { EMAIL, PHONE } from '@/core/domain/patterns';
 import { isForeignNational } from '@/core/format/display';
-import { numberOf } from '@/core/format/number-text';
+import { wholeNumber } from '@/core/format/number-text';
 import type { CheckInPayload, RoomGuest } from '../../core/records/check-in';
 import type { AvailableRoom, IdType, Stay } from '../../core/records/stay';
 
@@ -96,19 +96,20 @@ function entriesOf(form: RoomGuestForm & Partial<Pick<CheckInForm, 'email' | 'vi
 }
 type GuestEntries = ReturnType<typeof entriesOf>;
 
-function guestIssue(guest: GuestEntries): string | null {
+function guestIssue(guest: GuestEntries): ReturnType<typeof refused> | null {
   const { phone, email, nationality, isForeign, idNumber, visaNumber } = guest;
-  if (phone && !PHONE.test(phone)) return 'The mobile number does not look right.';
-  if (email && !EMAIL.test(email)) return 'The email address does not look right.';
+  if (phone && !PHONE.test(phone)) return refused('The mobile number does not look right.', 'phone');
+  if (email && !EMAIL.test(email)) return refused('The email address does not look right.', 'email');
   if (nationality && !/^[A-Z]{2}$/.test(nationality)) {
-    return 'Nationality must be a 2-letter country code (IN for India).';
+    return refused('Nationality must be a 2-letter country code (IN for India).', 'nationality');
   }
-  if (isForeign && !idNumber) return 'A passport number is required for a foreign national (Form C).';
+  if (isForeign && !idNumber)
+    return refused('A passport number is required for a foreign national (Form C).', 'idNumber');
   if (idNumber && !DOCUMENT_NUMBER.test(idNumber)) {
-    return 'The ID number may only contain letters, digits, spaces and dashes.';
+    return refused('The ID number may only contain letters, digits, spaces and dashes.', 'idNumber');
   }
   if (visaNumber && !DOCUMENT_NUMBER.test(visaNumber)) {
-    return 'The visa number may only contain letters, digits, spaces and dashes.';
+    return refused('The visa number may only contain letters, digits, spaces and dashes.', 'visaNumber');
   }
   return null;
 }
@@ -136,10 +137,7 @@ function arrivalIssue(stay: Stay, form: CheckInForm, mayOverride: boolean): stri
   return null;
 }
 
-function headCount(text: string, min: number): number | null {
-  const count = numberOf(text.trim() || '0');
-  return count !== null && Number.isInteger(count) && count >= min && count <= 20 ? count : null;
-}
+const headCount = (text: string, min: number) => wholeNumber(text.trim() || '0', min, 20);
 
 /** `mayOverride` is the supervisor's right to check in to a dirty room. */
 export function buildCheckIn(
@@ -150,14 +148,14 @@ export function buildCheckIn(
   const issue = arrivalIssue(stay, form, mayOverride);
   if (issue) return refused(issue);
   const adults = headCount(form.adults, 1);
-  if (adults === null) return refused('Adults must be between 1 and 20.');
+  if (adults === null) return refused('Adults must be between 1 and 20.', 'adults');
   const children = headCount(form.children, 0);
-  if (children === null) return refused('Children must be between 0 and 20.');
+  if (children === null) return refused('Children must be between 0 and 20.', 'children');
 
   const guest = entriesOf(form);
-  if (!guest.firstName) return refused('Enter the guest’s first name.');
+  if (!guest.firstName) return refused('Enter the guest’s first name.', 'firstName');
   const wrong = guestIssue(guest);
-  if (wrong) return refused(wrong);
+  if (wrong) return wrong;
 
   const notes = form.notes.trim();
   const { email, visaNumber } = guest;
@@ -184,5 +182,5 @@ export function buildRoomGuest(form?: RoomGuestForm | null): BuildResult<RoomGue
     return refused('Enter the guest’s first name, or clear the guest fields to use the booking guest.');
   }
   const wrong = guestIssue(guest);
-  return wrong ? refused(wrong) : { ok: true, value: guestBody(guest) };
+  return wrong ?? { ok: true, value: guestBody(guest) };
 }

@@ -16,7 +16,7 @@ export function buildCheckOut(
     );
   }
   const reason = typedReason.trim();
-  if (reason.length < 3) return refused('Give a reason for leaving a balance open.');
+  if (reason.length < 3) return refused('Give a reason for leaving a balance open.', 'reason');
   return { ok: true, value: { allowBalance: true, reason: reason.slice(0, 500) } };
 }
 

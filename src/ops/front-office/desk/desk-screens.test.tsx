@@ -137,6 +137,52 @@ test('after a refusal the amount follows what is still due', async () => {
   );
 });
 
+test('when a colleague has taken the money of one bill, the next one is paid, with its own amount', async () => {
+  await openStay(56);
+  await press('Take payment');
+  await waitFor(() => screen.getByLabelText('Amount'));
+  type('Amount', '5');
+  const [first, second] = (await stayNow(56)).folios ?? [];
+  const payment = { amount: first?.balance, method: 'cash', idempotencyKey: 'desk-colleague-2' };
+  await platform.act('staff', `POST ${HAVELI}/folios/${first?.id}/payments`, payment);
+  await readAgain();
+  await seen(new RegExp(`^${second?.folioNumber} · balance`));
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', String(second?.balance));
+});
+
+test('a check-in that was typed is not closed without a question', async () => {
+  await openStay(61);
+  await press('Check in');
+  await waitFor(() => screen.getByLabelText('Last name'));
+  await press(/^Close/);
+  expect(screen.queryByLabelText('Last name')).toBeNull();
+  expect(alert).not.toHaveBeenCalled();
+
+  await press('Check in');
+  await waitFor(() => screen.getByLabelText('Last name'));
+  type('Last name', 'Typed');
+  await press('Change room');
+  await answer('Leave without saving?', 'Stay');
+  expect(screen.getByLabelText('Last name')).toHaveProp('value', 'Typed');
+  await press(/^Close/);
+  await answer('Leave without saving?', 'Leave');
+  expect(screen.queryByLabelText('Last name')).toBeNull();
+});
+
+test('a new reservation is left without a question until something is typed', async () => {
+  await renderApp('/(ops)/front-desk', { as: 'staff', platform });
+  await press('Walk-in / new reservation');
+  await seen(/^Record booking · /);
+  act(() => router.back());
+  await press('Walk-in / new reservation');
+  await seen(/^Record booking · /);
+  expect(alert).not.toHaveBeenCalled();
+  type(/^First name/, 'Asha');
+  act(() => router.back());
+  await answer('Leave without saving?', 'Stay');
+  expect(screen.getByLabelText(/^First name/)).toHaveProp('value', 'Asha');
+});
+
 test('nobody is checked in to another room than the one on the screen', async () => {
   await makeClean(104);
   await openStay(61);

@@ -50,8 +50,11 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
     },
   );
   const { entries, isLocked, edit } = form;
+  // A colleague has taken the money of the chosen bill: the next one is chosen, with its own amount.
+  const [next] = payable;
+  if (next && !isLocked && payable.every(({ id }) => id !== entries.folioId)) choose(next.id);
   // A payment that waits for its answer stays in sight, also once its bill is settled.
-  const folio = (isLocked ? stay.folios : payable)?.find(({ id }) => id === entries.folioId);
+  const folio = (isLocked ? stay.folios : payable).find(({ id }) => id === entries.folioId);
   if (!folio) return <Notice title="Nothing to collect" message="The guest folios are settled." />;
 
   const inCurrency = (amount: StayFolio['balance']) => money(amount, stay.booking?.currency);
@@ -63,7 +66,7 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
 
   function record({ id, folioNumber, balance }: StayFolio) {
     const payment = buildPayment(entries.amount, entries.method, entries.reference, balance, '');
-    if (!payment.ok) return form.refuse(payment.error);
+    if (!payment.ok) return form.refuse(payment.error, payment.field);
     const { amount } = payment.value;
     form.send(
       (idempotencyKey) => opsService.recordFolioPayment(propertyId, id, { ...payment.value, idempotencyKey }),

@@ -27,16 +27,18 @@ export function buildPayment(
   idempotencyKey: string,
 ): BuildResult<FolioPayment> {
   const digits = typedAmount.replaceAll(',', '').trim();
-  if (!/^\d+(\.\d{1,2})?$/.test(digits)) return refused('Enter an amount like 1500 or 1500.50.');
+  if (!/^\d+(\.\d{1,2})?$/.test(digits)) return refused('Enter an amount like 1500 or 1500.50.', 'amount');
   const amount = Number(digits);
-  if (amount <= 0) return refused('The amount must be more than zero.');
-  if (paiseOf(amount) > paiseOf(balanceDue)) return refused('The amount is more than the balance due.');
+  if (amount <= 0) return refused('The amount must be more than zero.', 'amount');
+  if (paiseOf(amount) > paiseOf(balanceDue))
+    return refused('The amount is more than the balance due.', 'amount');
   if (!PAYMENT_METHODS.some(({ value }) => value === method)) return refused('Choose how the guest paid.');
 
   const reference = typedReference.trim();
-  if (!reference && method !== 'cash') return refused('Enter the card slip, UPI or bank reference.');
+  if (!reference && method !== 'cash')
+    return refused('Enter the card slip, UPI or bank reference.', 'reference');
   if (reference && !/^[A-Za-z0-9 /_-]{3,100}$/.test(reference)) {
-    return refused('The reference may only contain letters, digits, spaces, / _ and -.');
+    return refused('The reference may only contain letters, digits, spaces, / _ and -.', 'reference');
   }
   return { ok: true, value: { amount, method, ...(reference && { reference }), idempotencyKey } };
 }

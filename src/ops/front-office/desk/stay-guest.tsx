@@ -17,7 +17,7 @@ import { FORM_C_PORTAL, isOpenRequest, requestTone } from './stay-rules';
 const SHOWN_REQUESTS = 8;
 
 /** What the guest asked for through the stay link. */
-export function GuestRequests({ stay: { guestRequests = [] } }: { stay: Stay }) {
+export function GuestRequests({ stay: { guestRequests } }: { stay: Stay }) {
   const router = useRouter();
   const { scope } = useOpenProperty();
   if (guestRequests.length === 0) return null;

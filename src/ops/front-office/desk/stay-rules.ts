@@ -14,8 +14,15 @@ export function stayTone(status: StayStatus): Tone {
 
 export const guestOwes = (stay: Pick<Stay, 'folios'>): boolean => guestBalance(stay.folios) > 0;
 
+/** "Room 2", by its place in the booking. */
+export const roomPlace = (roomIndex: Stay['roomIndex']): string => (roomIndex ? `Room ${roomIndex}` : 'Room');
+
+/** "2 adult(s), 1 child(ren)" */
+export const partyText = ({ adults, children }: Pick<Stay, 'adults' | 'children'>, between: string): string =>
+  `${adults ?? 0} adult(s)${children ? `${between}${children} child(ren)` : ''}`;
+
 /** The bills that the desk can take money on. */
-export function payableFolios({ folios = [] }: Pick<Stay, 'folios'>): StayFolio[] {
+export function payableFolios({ folios }: Pick<Stay, 'folios'>): StayFolio[] {
   return folios.filter(
     ({ type, status, balance }) => type === 'guest' && status === 'open' && paiseOf(balance) > 0,
   );

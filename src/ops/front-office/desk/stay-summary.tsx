@@ -10,12 +10,11 @@ import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { Stay, StayFolio } from '../../core/records/stay';
-import { guestOwes, stayTone } from './stay-rules';
+import { guestOwes, partyText, roomPlace, stayTone } from './stay-rules';
 
 /** What is booked, in which room, and what is owed. */
 export function StaySummary({ stay }: { stay: Stay }) {
-  const { booking, room, folios = [], alerts = [] } = stay;
-  const party = `${stay.adults} adult(s)${stay.children ? `, ${stay.children} child(ren)` : ''}`;
+  const { booking, room, folios, alerts } = stay;
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
@@ -24,10 +23,10 @@ export function StaySummary({ stay }: { stay: Stay }) {
             {stay.categoryName}
           </Text>
           <Text style={opsStyles.line}>
-            {`${shortDate(stay.arrivalDate)} → ${shortDate(stay.departureDate)} · ${party}`}
+            {`${shortDate(stay.arrivalDate)} → ${shortDate(stay.departureDate)} · ${partyText(stay, ', ')}`}
           </Text>
-          {!!booking && booking.numRooms > 1 && (
-            <Text style={opsStyles.caption}>{`Room ${stay.roomIndex} of ${booking.numRooms}`}</Text>
+          {!!booking?.numRooms && booking.numRooms > 1 && (
+            <Text style={opsStyles.caption}>{`${roomPlace(stay.roomIndex)} of ${booking.numRooms}`}</Text>
           )}
         </View>
         <View style={styles.room}>

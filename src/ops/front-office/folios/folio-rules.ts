@@ -46,7 +46,7 @@ export function invoiceLineCaption(
   format: (amount: Amount) => string,
 ): string {
   const date = serviceDate ? ` · ${shortDate(serviceDate)}` : '';
-  return `${label(category)}${date} · taxable ${format(net)} · GST ${taxPercent}% ${format(tax)}`;
+  return `${label(category)}${date} · taxable ${format(net)} · GST ${taxPercent ?? 0}% ${format(tax)}`;
 }
 
 /** The invoice in force. */

@@ -4,24 +4,26 @@ import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { GroupCheckInResult } from '../../core/records/check-in';
+import { roomPlace } from '../desk/stay-rules';
 
 /** What became of each room, those that failed first. */
 export function CheckInResult({ result: { summary, results } }: { result: GroupCheckInResult }) {
+  const failed = summary.failed ?? 0;
   const withStatus = (wanted: string) => results.filter(({ status }) => status === wanted);
   return (
     <Card title="Check-in result" style={styles.card}>
       <View style={styles.pills}>
-        <Pill text={`${summary.checkedIn} successful`} tone="success" />
-        <Pill text={`${summary.failed} failed`} tone={summary.failed > 0 ? 'danger' : 'neutral'} />
+        <Pill text={`${summary.checkedIn ?? 0} successful`} tone="success" />
+        <Pill text={`${failed} failed`} tone={failed > 0 ? 'danger' : 'neutral'} />
       </View>
       {withStatus('failed').map(({ stayId, roomIndex, error }) => (
         <Text key={stayId} style={[styles.line, styles.failed]}>
-          {`Room ${roomIndex}: ${error || 'Check-in failed'}`}
+          {`${roomPlace(roomIndex)}: ${error || 'Check-in failed'}`}
         </Text>
       ))}
       {withStatus('checked_in').map(({ stayId, roomIndex, alreadyCheckedIn }) => (
         <Text key={stayId} style={[styles.line, styles.done]}>
-          {`Room ${roomIndex}: ${alreadyCheckedIn ? 'Already checked in' : 'Checked in successfully'}`}
+          {`${roomPlace(roomIndex)}: ${alreadyCheckedIn ? 'Already checked in' : 'Checked in successfully'}`}
         </Text>
       ))}
     </Card>

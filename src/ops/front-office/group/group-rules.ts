@@ -2,6 +2,7 @@ import { isUuid } from '@/core/domain/uuid';
 import type { GroupCheckInResult, GroupCheckInRoom, RoomCheckInResult } from '../../core/records/check-in';
 import type { Stay } from '../../core/records/stay';
 import { buildRoomGuest, type RoomGuestForm } from '../desk/check-in-rules';
+import { roomPlace } from '../desk/stay-rules';
 
 const MOST_ROOMS = 50;
 
@@ -44,6 +45,13 @@ export function toggled(ids: ReadonlySet<string>, id: string): ReadonlySet<strin
 export const isArriving = ({ id, status }: Stay, { staysOut }: GroupEntries): boolean =>
   status === 'reserved' && !staysOut.has(id);
 
+/** Guests named for rooms that aren't checked in yet: leaving would lose them. */
+export const holdsGuests = (stays: readonly Stay[], { guests }: GroupEntries): boolean =>
+  stays.some(({ id, status }) => {
+    const guest = status === 'reserved' && buildRoomGuest(guests[id]);
+    return guest && !(guest.ok && !guest.value);
+  });
+
 type GroupCheckIn =
   | { ok: true; rooms: GroupCheckInRoom[] }
   /** Title and text of what is missing. */
@@ -67,7 +75,7 @@ export function buildGroupCheckIn(arriving: readonly Stay[], entries: GroupEntri
   for (const stay of arriving) {
     const guest = buildRoomGuest(entries.guests[stay.id]);
     if (!guest.ok) {
-      return { ok: false, title: `Room ${stay.roomIndex}: guest details`, message: guest.error };
+      return { ok: false, title: `${roomPlace(stay.roomIndex)}: guest details`, message: guest.error };
     }
     rooms.push({
       stayId: stay.id,
@@ -100,8 +108,9 @@ export function resultNow(
   const isLate = ({ stayId, status }: RoomCheckInResult) =>
     status === 'failed' && stays.some((stay) => stay.id === stayId && stay.status === 'checked_in');
   const late = results.filter(isLate).length;
+  const { checkedIn, failed } = summary;
   return {
-    summary: { checkedIn: summary.checkedIn + late, failed: summary.failed - late },
+    summary: { checkedIn: (checkedIn ?? 0) + late, failed: Math.max(0, (failed ?? 0) - late) },
     results: results.map((one) => (isLate(one) ? { ...one, status: 'checked_in' } : one)),
   };
 }

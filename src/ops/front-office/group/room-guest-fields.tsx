@@ -5,6 +5,7 @@ import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
 import type { Stay } from '../../core/records/stay';
 import { emptyRoomGuest, ID_TYPES, type RoomGuestForm } from '../desk/check-in-rules';
+import { roomPlace } from '../desk/stay-rules';
 
 interface RoomGuestFieldsProps {
   stay: Stay;
@@ -20,10 +21,11 @@ export function RoomGuestFields({
   disabled,
   onChange,
 }: RoomGuestFieldsProps) {
+  const place = roomPlace(roomIndex);
   const isForeign = isForeignNational(guest.nationality);
   const field = (name: keyof RoomGuestForm, spoken: string, input: TextInputProps) => (
     <TextInput
-      aria-label={`Room ${roomIndex} guest ${spoken}`}
+      aria-label={`${place} guest ${spoken}`}
       placeholderTextColor={THEME.colors.textLight}
       // The phone would offer the details of the staff member who holds it.
       autoComplete="off"
@@ -37,7 +39,7 @@ export function RoomGuestFields({
   return (
     <View style={styles.fields}>
       <View>
-        <Text style={opsStyles.title}>{`Guest in room ${roomIndex} (optional)`}</Text>
+        <Text style={opsStyles.title}>{`Guest in ${place.toLowerCase()} (optional)`}</Text>
         <Text style={opsStyles.caption}>
           {`Leave empty to check in under ${guestName || 'the booking guest'}.`}
         </Text>

@@ -12,7 +12,7 @@ import type { RecordWrite } from '@/core/write/use-record-writes';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { RoomCheckInResult } from '../../core/records/check-in';
 import type { Stay } from '../../core/records/stay';
-import { stayTone } from '../desk/stay-rules';
+import { partyText, roomPlace, stayTone } from '../desk/stay-rules';
 import { isArriving, toggled, type GroupEntries } from './group-rules';
 import { RoomAssignment } from './room-assignment';
 import { RoomGuestFields } from './room-guest-fields';
@@ -32,7 +32,8 @@ interface RoomRowProps {
 export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: RoomRowProps) {
   const router = useRouter();
   const { can } = useOpenProperty();
-  const { id, roomIndex, room, status } = stay;
+  const { id, room, status } = stay;
+  const place = roomPlace(stay.roomIndex);
   const isReserved = status === 'reserved';
   const isTicked = isArriving(stay, entries);
   const isDirty = room?.housekeepingStatus === 'dirty';
@@ -42,7 +43,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
     <Card style={[styles.row, isTicked && styles.ticked]}>
       <Pressable
         role="checkbox"
-        aria-label={`Room ${roomIndex}, ${room?.number ?? 'unassigned'}, ${label(status)}`}
+        aria-label={`${place}, ${room?.number ?? 'unassigned'}, ${label(status)}`}
         aria-checked={isTicked}
         aria-disabled={!isReserved || isLocked}
         disabled={!isReserved || isLocked}
@@ -50,11 +51,9 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
         style={[styles.head, !isReserved && styles.dimmed]}
       >
         <View style={styles.texts}>
-          <Text style={styles.title}>{`${box}Room ${roomIndex} · ${room?.number ?? 'Unassigned'}`}</Text>
+          <Text style={styles.title}>{`${box}${place} · ${room?.number ?? 'Unassigned'}`}</Text>
           <Text style={styles.guest}>{`${stay.guestName || 'Guest'} · ${stay.categoryName}`}</Text>
-          <Text style={opsStyles.caption}>
-            {`${stay.adults} adult(s)${stay.children ? ` · ${stay.children} child(ren)` : ''}`}
-          </Text>
+          <Text style={opsStyles.caption}>{partyText(stay, ' · ')}</Text>
         </View>
         <Pill text={label(status)} tone={stayTone(status)} />
       </Pressable>
@@ -95,7 +94,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
       )}
       <Pressable
         role="link"
-        aria-label={`Open room ${roomIndex} details`}
+        aria-label={`Open ${place.toLowerCase()} details`}
         onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })}
         style={({ pressed }) => [styles.link, pressed && styles.pressed]}
       >

@@ -15,7 +15,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { panelAnimation } from '@/core/ui/reduced-motion';
+import { usePanelAnimation } from '@/core/ui/reduced-motion';
 import { guestLinkForQr, opensInApp } from '@/links/app-link-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -164,7 +164,7 @@ function ShownLink({ link, onShare, onDone }: ShownLinkProps) {
         <Button title="Share link" variant="secondary" onPress={onShare} />
         <Button title="Done" variant="accent" onPress={onDone} />
       </View>
-      <Modal visible={isFull} animationType={panelAnimation()} onRequestClose={close}>
+      <Modal visible={isFull} animationType={usePanelAnimation(isFull)} onRequestClose={close}>
         <Pressable
           role="button"
           aria-label="Close the full-screen QR code"

@@ -1,5 +1,6 @@
 import { apiError, isUnanswered } from '@/core/format/api-error';
 import type { RoomGuestAccess } from '../../core/records/guest-access';
+import { roomPlace } from '../desk/stay-rules';
 
 /** What goes out with a guest's link; `room` names it where a booking has several. */
 export function invitation(link: string, property: string | null | undefined, room?: string): string {
@@ -8,7 +9,7 @@ export function invitation(link: string, property: string | null | undefined, ro
 }
 
 export function roomLabel({ roomNumber, roomIndex }: Pick<RoomGuestAccess, 'roomNumber' | 'roomIndex'>) {
-  return roomNumber ? `Room ${roomNumber}` : `Room ${roomIndex} (unassigned)`;
+  return roomNumber ? `Room ${roomNumber}` : `${roomPlace(roomIndex)} (unassigned)`;
 }
 
 /** Without an answer a new link may exist all the same, and nobody has seen its address. */

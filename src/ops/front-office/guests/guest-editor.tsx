@@ -82,7 +82,7 @@ export function GuestEditor({ query, guest }: GuestEditorProps) {
         </View>
       )}
       <Section title="Contact">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <FieldRow>
             <TextField
               label="First name"
@@ -116,13 +116,13 @@ export function GuestEditor({ query, guest }: GuestEditorProps) {
         </View>
       </Section>
       <Section title="Billing">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <TextField label="Company" maxLength={255} autoCapitalize="words" {...text('company')} />
           <TextField label="GSTIN" maxLength={15} {...capitals('gstin')} />
         </View>
       </Section>
       <Section title="Preferences & notes">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <TextField
             label="Preferences"
             placeholder="e.g. high floor, feather-free pillows"
@@ -148,7 +148,7 @@ export function GuestEditor({ query, guest }: GuestEditorProps) {
           />
         </View>
         {mayEdit ? (
-          <SubmitButton form={form} title="Save guest" onPress={save} />
+          <SubmitButton form={form} atFoot title="Save guest" onPress={save} />
         ) : (
           <Hint>You can view this profile. Editing needs the guests.manage permission.</Hint>
         )}

@@ -1,6 +1,6 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
-import { EMAIL, GSTIN, PHONE } from '@/core/domain/patterns';
+import { EMAIL, EXACT_GSTIN, PHONE } from '@/core/domain/patterns';
 import { label } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
 import type { GuestPatch, GuestProfile } from '../../core/records/guest';
@@ -62,31 +62,39 @@ export function guestForm(profile: GuestProfile): GuestProfileForm {
   };
 }
 
-/** The first thing that is wrong with the form. */
-export function guestIssue(form: GuestProfileForm): string | null {
+/** The first thing that is wrong with the form, and where. */
+function firstWrong(form: GuestProfileForm) {
   const firstName = form.firstName.trim();
   const email = form.email.trim();
   const phone = form.phone.trim();
   const nationality = form.nationality.trim();
   const gstin = form.gstin.trim().toUpperCase();
-  const rules: [boolean, string][] = [
-    [!firstName, 'First name is required.'],
-    [firstName.length > 100 || form.lastName.trim().length > 100, 'Names must be at most 100 characters.'],
-    [!!email && (!EMAIL.test(email) || email.length > 255), 'Enter a valid email address.'],
-    [!!phone && !PHONE.test(phone), 'Enter a valid phone number.'],
+  const rules: [boolean, string, keyof GuestProfileForm][] = [
+    [!firstName, 'First name is required.', 'firstName'],
+    [
+      firstName.length > 100 || form.lastName.trim().length > 100,
+      'Names must be at most 100 characters.',
+      firstName.length > 100 ? 'firstName' : 'lastName',
+    ],
+    [!!email && (!EMAIL.test(email) || email.length > 255), 'Enter a valid email address.', 'email'],
+    [!!phone && !PHONE.test(phone), 'Enter a valid phone number.', 'phone'],
     [
       !!nationality && !/^[A-Za-z]{2}$/.test(nationality),
       'Nationality is a 2-letter country code, e.g. IN or GB.',
+      'nationality',
     ],
-    [form.company.trim().length > 255, 'Company must be at most 255 characters.'],
-    [!!gstin && !GSTIN.test(gstin), 'Enter a valid 15-character GSTIN.'],
+    [form.company.trim().length > 255, 'Company must be at most 255 characters.', 'company'],
+    [!!gstin && !EXACT_GSTIN.test(gstin), 'Enter a valid 15-character GSTIN.', 'gstin'],
     [
       form.preferences.length > 2000 || form.notes.length > 2000,
       'Preferences and notes must be at most 2000 characters each.',
+      form.preferences.length > 2000 ? 'preferences' : 'notes',
     ],
   ];
-  return rules.find(([isBroken]) => isBroken)?.[1] ?? null;
+  return rules.find(([isBroken]) => isBroken);
 }
+
+export const guestIssue = (form: GuestProfileForm): string | null => firstWrong(form)?.[1] ?? null;
 
 /** The whole profile, but for the identity document, which is recorded at check-in. */
 export function guestPatch(form: GuestProfileForm): Required<GuestPatch> {
@@ -107,6 +115,6 @@ export function guestPatch(form: GuestProfileForm): Required<GuestPatch> {
 }
 
 export function buildGuest(form: GuestProfileForm): BuildResult<Required<GuestPatch>> {
-  const issue = guestIssue(form);
-  return issue ? refused(issue) : { ok: true, value: guestPatch(form) };
+  const wrong = firstWrong(form);
+  return wrong ? refused(wrong[1], wrong[2]) : { ok: true, value: guestPatch(form) };
 }

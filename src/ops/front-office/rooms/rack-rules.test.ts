@@ -1,9 +1,9 @@
+import { monthLabel } from '@/core/format/calendar';
 import type { Rack, RackNight, RackUnit } from '../../core/records/rack';
 import type { StayStatus } from '../../core/records/stay';
 import {
   freeOnDate,
   isWeekend,
-  monthLabel,
   occupancyByDate,
   rackBars,
   rackCell,

@@ -1,4 +1,4 @@
-import { utcMidnight, WEEKDAYS } from '@/core/format/calendar';
+import { weekday } from '@/core/format/calendar';
 import { addDaysIso } from '@/core/format/display';
 import type { Rack, RackNight, RackUnit } from '../../core/records/rack';
 import type { StayStatus } from '../../core/records/stay';
@@ -24,20 +24,6 @@ export type RackCell =
       title: string;
     };
 
-const MONTH_NAMES = [
-  'January',
-  'February',
-  'March',
-  'April',
-  'May',
-  'June',
-  'July',
-  'August',
-  'September',
-  'October',
-  'November',
-  'December',
-];
 const STAY_TONES: Partial<Record<StayStatus, RackStayTone>> = {
   checked_in: 'in_house',
   checked_out: 'departed',
@@ -48,16 +34,6 @@ export function monthStart(date: string, months = 0): string {
   const count = Number(date.slice(0, 4)) * 12 + Number(date.slice(5, 7)) - 1 + months;
   const year = String(Math.floor(count / 12)).padStart(4, '0');
   return `${year}-${String((count % 12) + 1).padStart(2, '0')}-01`;
-}
-
-export function monthLabel(date: string): string {
-  return `${MONTH_NAMES[Number(date.slice(5, 7)) - 1] ?? ''} ${date.slice(0, 4)}`;
-}
-
-/** Empty for a text that is no date. */
-export function weekday(date: string): string {
-  const midnight = utcMidnight(date);
-  return midnight === null ? '' : (WEEKDAYS[new Date(midnight).getUTCDay()] ?? '');
 }
 
 export function isWeekend(date: string): boolean {

@@ -24,9 +24,33 @@ export function RoomUnitCard({ unit, block, isReleasing, onEdit, onBlock, onRele
     <Card style={[styles.card, !isActive && styles.inactive]}>
       <View style={styles.line}>
         <View style={styles.texts}>
-          <Text style={styles.number}>{number}</Text>
+          <View style={styles.head}>
+            <Text style={styles.number}>{number}</Text>
+            {!isActive && <Pill text="Inactive" />}
+            <Pill text={label(housekeepingStatus)} tone={HK_TONES[housekeepingStatus]} />
+            {serviceStatus !== 'in_service' && <Pill text={label(serviceStatus)} tone="danger" />}
+          </View>
           <Text style={styles.place}>{place || '—'}</Text>
         </View>
+        {onBlock && (
+          <Button
+            title="Out of order"
+            size="sm"
+            variant="secondary"
+            accessibilityLabel={`Take room ${number} out of order`}
+            onPress={onBlock}
+          />
+        )}
+        {onRelease && (
+          <Button
+            title="Release"
+            size="sm"
+            variant="secondary"
+            loading={isReleasing}
+            accessibilityLabel={`Release room ${number}`}
+            onPress={onRelease}
+          />
+        )}
         {onEdit && (
           <Button
             title="Edit"
@@ -38,38 +62,10 @@ export function RoomUnitCard({ unit, block, isReleasing, onEdit, onBlock, onRele
           />
         )}
       </View>
-      <View style={styles.line}>
-        <View style={styles.pills}>
-          {!isActive && <Pill text="Inactive" />}
-          <Pill text={label(housekeepingStatus)} tone={HK_TONES[housekeepingStatus]} />
-          {serviceStatus !== 'in_service' && <Pill text={label(serviceStatus)} tone="danger" />}
-        </View>
-        {onBlock && (
-          <Button
-            title="Out of order"
-            size="sm"
-            variant="secondary"
-            accessibilityLabel={`Take room ${number} out of order`}
-            onPress={onBlock}
-          />
-        )}
-      </View>
       {block && (
-        <View style={styles.line}>
-          <Text style={[styles.place, styles.texts]}>
-            Out of order {shortDate(block.startDate)}–{shortDate(block.endDate)}: {block.reason}
-          </Text>
-          {onRelease && (
-            <Button
-              title="Release"
-              size="sm"
-              variant="secondary"
-              loading={isReleasing}
-              accessibilityLabel={`Release room ${number}`}
-              onPress={onRelease}
-            />
-          )}
-        </View>
+        <Text style={styles.place}>
+          Out of order {shortDate(block.startDate)}–{shortDate(block.endDate)}: {block.reason}
+        </Text>
       )}
     </Card>
   );
@@ -79,10 +75,10 @@ const styles = StyleSheet.create({
   card: { gap: 8, marginBottom: THEME.spacing.sm, paddingVertical: 12 },
   inactive: { opacity: 0.7, borderStyle: 'dashed', borderColor: THEME.colors.textLight },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  texts: { flex: 1 },
+  texts: { flex: 1, minWidth: 0 },
   number: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: THEME.colors.text },
   place: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },
-  pills: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  edit: { marginRight: -12, borderColor: 'transparent', backgroundColor: 'transparent' },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
+  edit: { marginHorizontal: -12, borderColor: 'transparent', backgroundColor: 'transparent' },
   editText: { color: THEME.colors.accentHover },
 });

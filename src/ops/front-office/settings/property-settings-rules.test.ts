@@ -85,7 +85,10 @@ test.each<[Partial<SettingsForm>, string]>([
     '“Wi-Fi” is listed twice.',
   ],
 ])('settings with %j are refused', (typed, error) => {
-  expect(buildSettings({ ...settingsForm(saved), ...typed })).toEqual({ ok: false, error });
+  const result = buildSettings({ ...settingsForm(saved), ...typed });
+  expect(result).toMatchObject({ ok: false, error });
+  // The form leads to the field that is to blame; the lines of the guest information are none.
+  expect(result).toHaveProperty('field', typed.guestInfo ? undefined : Object.keys(typed).at(-1));
 });
 
 test('texts are tidied, and no label of the guest information is lost', () => {

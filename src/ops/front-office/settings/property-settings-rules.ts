@@ -1,7 +1,8 @@
 import type { Question } from '@/core/device/ask';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
-import { GSTIN } from '@/core/domain/patterns';
+import { EXACT_GSTIN } from '@/core/domain/patterns';
+import { wholeNumber } from '@/core/format/number-text';
 import type { PropertySettings, PropertySettingsPayload } from '../../core/records/settings';
 
 type TextField =
@@ -28,7 +29,7 @@ export interface SettingsForm extends Record<TextField, string>, Record<SwitchFi
 
 export const TIMEZONE = /^[A-Za-z_]+(\/[A-Za-z0-9_+-]+)*$/;
 export const INVOICE_PREFIX = /^[A-Z0-9]{1,6}$/;
-export const SETTINGS_GSTIN = GSTIN;
+export const SETTINGS_GSTIN = EXACT_GSTIN;
 export const AUTO_AUDIT_TIME = /^([01][0-9]|2[0-3]):[0-5][0-9]$/;
 export const MAX_GUEST_INFO = 20;
 export const GUEST_INFO_KEY_MAX = 40;
@@ -74,13 +75,11 @@ export function settingsForm(record: Partial<PropertySettings>): SettingsForm {
     // Null here means that it is offered but was never set.
     autoNightAuditEnabled: autoNightAuditEnabled === undefined ? null : Boolean(autoNightAuditEnabled),
     autoNightAuditTime: record.autoNightAuditTime ?? DEFAULT_AUDIT_TIME,
-    guestInfo: Object.entries(record.guestInfo ?? {}).map(([key, value]) => ({ key, value: String(value) })),
+    guestInfo: Object.entries(record.guestInfo ?? {}).map(([key, value]) => ({
+      key,
+      value: String(value ?? ''),
+    })),
   };
-}
-
-function wholeNumber(text: string, max: number): number | null {
-  const digits = text.trim();
-  return /^\d{1,4}$/.test(digits) && Number(digits) <= max ? Number(digits) : null;
 }
 
 export function httpsUrlIssue(text: string): string | null {
@@ -107,35 +106,38 @@ function guestInfoIssue(lines: readonly GuestInfoLine[]): string | null {
 export function buildSettings(form: SettingsForm): BuildResult<PropertySettingsPayload> {
   const timezone = form.timezone.trim();
   if (timezone.length > 50 || !TIMEZONE.test(timezone)) {
-    return refused('Enter a time zone such as Asia/Kolkata.');
+    return refused('Enter a time zone such as Asia/Kolkata.', 'timezone');
   }
   const invoicePrefix = form.invoicePrefix.trim().toUpperCase();
   if (!INVOICE_PREFIX.test(invoicePrefix)) {
-    return refused('The invoice prefix is 1-6 capital letters or digits.');
+    return refused('The invoice prefix is 1-6 capital letters or digits.', 'invoicePrefix');
   }
   const legalName = form.legalName.trim();
-  if (legalName.length > 255) return refused('Keep the legal name under 255 characters.');
+  if (legalName.length > 255) return refused('Keep the legal name under 255 characters.', 'legalName');
   const gstin = form.gstin.trim().toUpperCase();
   if (gstin && !SETTINGS_GSTIN.test(gstin)) {
-    return refused('The GSTIN must be 15 characters, e.g. 27ABCDE1234F1Z5.');
+    return refused('The GSTIN must be 15 characters, e.g. 27ABCDE1234F1Z5.', 'gstin');
   }
   const googleReviewUrl = form.googleReviewUrl.trim();
   const linkIssue = googleReviewUrl && httpsUrlIssue(googleReviewUrl);
-  if (linkIssue) return refused(linkIssue);
+  if (linkIssue) return refused(linkIssue, 'googleReviewUrl');
 
-  const guestPortalPostCheckoutHours = wholeNumber(form.guestPortalPostCheckoutHours, 720);
+  const guestPortalPostCheckoutHours = wholeNumber(form.guestPortalPostCheckoutHours, 0, 720);
   if (guestPortalPostCheckoutHours === null) {
-    return refused('Hours after check-out: a whole number from 0 to 720.');
+    return refused('Hours after check-out: a whole number from 0 to 720.', 'guestPortalPostCheckoutHours');
   }
-  const roomServiceDeliveryMinutes = wholeNumber(form.roomServiceDeliveryMinutes, 180);
+  const roomServiceDeliveryMinutes = wholeNumber(form.roomServiceDeliveryMinutes, 0, 180);
   if (roomServiceDeliveryMinutes === null) {
-    return refused('Room-service delivery: a whole number of minutes from 0 to 180.');
+    return refused(
+      'Room-service delivery: a whole number of minutes from 0 to 180.',
+      'roomServiceDeliveryMinutes',
+    );
   }
   const { autoNightAuditEnabled } = form;
   const autoNightAuditTime = form.autoNightAuditTime.trim();
   const timeIsValid = AUTO_AUDIT_TIME.test(autoNightAuditTime);
   if (autoNightAuditEnabled && !timeIsValid) {
-    return refused('Automatic night audit time: HH:MM on a 24-hour clock, e.g. 04:00.');
+    return refused('Automatic night audit time: HH:MM on a 24-hour clock, e.g. 04:00.', 'autoNightAuditTime');
   }
   const guestInfo = form.guestInfo
     .map(({ key, value }) => ({ key: key.trim(), value: value.trim() }))

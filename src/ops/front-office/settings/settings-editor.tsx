@@ -73,7 +73,7 @@ export function SettingsEditor({ query, record }: SettingsEditorProps) {
         {`Business date ${shortDate(record.businessDate)}. Only the night audit moves it.`}
       </Text>
       <Section title="Billing and invoices">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <TextField
             label="Legal name on invoices"
             aria-label="Legal name"
@@ -103,7 +103,7 @@ export function SettingsEditor({ query, record }: SettingsEditorProps) {
       </Section>
 
       <Section title="Front desk rules">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <Toggle
             label="Settle the bill before check-out"
             hint="Supervisors can still override with a reason"
@@ -115,7 +115,7 @@ export function SettingsEditor({ query, record }: SettingsEditorProps) {
 
       {entries.autoNightAuditEnabled !== null && (
         <Section title="Night audit">
-          <View style={opsStyles.card}>
+          <View style={opsStyles.fields}>
             <Toggle
               label="Run the night audit automatically"
               hint="Posts room charges and moves the business date every day, like the Night audit button"
@@ -186,7 +186,7 @@ export function SettingsEditor({ query, record }: SettingsEditorProps) {
 
       {mayEdit && (
         <>
-          <SubmitButton form={form} title="Save settings" variant="accent" size="lg" onPress={save} />
+          <SubmitButton form={form} atFoot title="Save settings" variant="accent" size="lg" onPress={save} />
           <Button
             title="Discard changes"
             variant="outline"

@@ -3,7 +3,7 @@ import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { dayAndTime, timeOfDay } from '@/core/format/display';
 import { counted, factLine, personName, unbroken } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
-import { formatDuration, liveShiftSeconds, SHIFT_STATUS } from '../../core/attendance-rules';
+import { formatDuration, formatMinutes, liveShiftSeconds, SHIFT_STATUS } from '../../core/attendance-rules';
 import type {
   AttendanceBoard,
   AttendanceReport,
@@ -47,7 +47,7 @@ export function boardTimes(
   return factLine(
     `In ${timeOfDay(shift.checkInAt)}`,
     shift.checkOutAt && `Out ${timeOfDay(shift.checkOutAt)}`,
-    `Breaks ${formatDuration(breaks)} (${shift.breakCount})`,
+    `Breaks ${formatDuration(breaks)} (${shift.breakCount ?? 0})`,
     status !== 'missed_checkout' && `Worked ${formatDuration(worked)}`,
   );
 }
@@ -56,7 +56,7 @@ export function shiftTimes(shift: AttendanceShift): string {
   return factLine(
     `In ${timeOfDay(shift.checkInAt)}`,
     `Out ${timeOfDay(shift.checkOutAt)}`,
-    `Breaks ${formatDuration(shift.breakSeconds)} (${shift.breakCount})`,
+    `Breaks ${formatDuration(shift.breakSeconds)} (${shift.breakCount ?? 0})`,
     shift.checkOutAt && `Worked ${formatDuration(shift.workedSeconds)}`,
     shift.corrected && 'corrected',
   );
@@ -72,7 +72,7 @@ export function timeOffSpan({ startAt, endAt }: Pick<TimeOffRequest, 'startAt' |
 }
 
 export function timeOffTimes(request: TimeOffRequest): string {
-  const kind = factLine(timeOffLabel(request.type), formatDuration(request.durationMinutes * 60));
+  const kind = factLine(timeOffLabel(request.type), formatMinutes(request.durationMinutes));
   return `${kind}\u00a0· ${timeOffSpan(request)}`;
 }
 
@@ -80,8 +80,8 @@ export function reportLine(row: ReportRow): string {
   return factLine(
     counted(row.daysPresent, 'day'),
     `avg ${formatDuration(row.averageWorkedSeconds)}/day`,
-    `breaks ${formatDuration(row.breakSeconds)} (${row.breakCount})`,
+    `breaks ${formatDuration(row.breakSeconds)} (${row.breakCount ?? 0})`,
     counted(row.tasksCompleted, 'task'),
-    row.approvedTimeOffMinutes > 0 && `rest/leave ${formatDuration(row.approvedTimeOffMinutes * 60)}`,
+    !!row.approvedTimeOffMinutes && `rest/leave ${formatMinutes(row.approvedTimeOffMinutes)}`,
   );
 }

@@ -63,10 +63,8 @@ export function ReportTab({ frame, onChoose }: AttendanceTabProps) {
           <Text style={opsStyles.line}>{reportLine(row)}</Text>
           <View style={opsStyles.wrap}>
             {row.inProgress && <Pill text="In now" tone="success" />}
-            {row.missedCheckouts > 0 && (
-              <Pill text={`${row.missedCheckouts} missed checkout`} tone="danger" />
-            )}
-            {row.pendingTimeOffRequests > 0 && (
+            {!!row.missedCheckouts && <Pill text={`${row.missedCheckouts} missed checkout`} tone="danger" />}
+            {!!row.pendingTimeOffRequests && (
               <Pill text={`${row.pendingTimeOffRequests} request`} tone="warning" />
             )}
           </View>
@@ -98,11 +96,11 @@ function Totals({ totals }: Pick<AttendanceReport, 'totals'>) {
       <Kpi
         label="Breaks"
         value={formatDuration(totals.breakSeconds)}
-        hint={`${totals.breakCount} breaks`}
+        hint={`${totals.breakCount ?? 0} breaks`}
         tone="warning"
       />
-      <Kpi label="Days present" value={totals.daysPresent} tone="success" />
-      <Kpi label="Tasks done" value={totals.tasksCompleted} />
+      <Kpi label="Days present" value={totals.daysPresent ?? 0} tone="success" />
+      <Kpi label="Tasks done" value={totals.tasksCompleted ?? 0} />
     </KpiRow>
   );
 }

@@ -151,7 +151,7 @@ function RequestCard({ request, actions, children }: RequestCardProps) {
       actions={actions}
     >
       <Text style={opsStyles.line}>{timeOffTimes(request)}</Text>
-      <Text style={opsStyles.line}>{`“${reason}”`}</Text>
+      {!!reason && <Text style={opsStyles.line}>{`“${reason}”`}</Text>}
       {!!decisionNote && <Text style={opsStyles.line}>{`Note: ${decisionNote}`}</Text>}
       {!canDecide && status === 'pending' && (
         <Text style={opsStyles.caption}>Needs the owner to decide.</Text>

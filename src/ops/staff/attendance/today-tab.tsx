@@ -64,17 +64,17 @@ function Summary({ board: { summary, pendingRequests } }: { board: AttendanceBoa
   return (
     <>
       <KpiRow>
-        <Kpi label="Working" value={summary.working} tone="success" />
-        <Kpi label="On break" value={summary.onBreak} tone="warning" />
-        <Kpi label="Checked out" value={summary.checkedOut} />
+        <Kpi label="Working" value={summary.working ?? 0} tone="success" />
+        <Kpi label="On break" value={summary.onBreak ?? 0} tone="warning" />
+        <Kpi label="Checked out" value={summary.checkedOut ?? 0} />
         <Kpi
           label="Not marked"
-          value={summary.absent + summary.missedCheckout}
-          hint={summary.onLeave > 0 ? `${summary.onLeave} on leave` : null}
+          value={(summary.absent ?? 0) + (summary.missedCheckout ?? 0)}
+          hint={summary.onLeave ? `${summary.onLeave} on leave` : null}
           tone="danger"
         />
       </KpiRow>
-      {pendingRequests > 0 && (
+      {!!pendingRequests && (
         <Notice tone="warning" title={`${counted(pendingRequests, 'rest/leave request')} to decide`} />
       )}
     </>

@@ -12,7 +12,7 @@ import { Section } from '@/core/ui/cards/section';
 import { formatDuration, SHIFT_STATUS } from '../../core/attendance-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
-import type { AttendanceHistory, AttendanceShift } from '../../core/records/attendance';
+import type { AttendanceShift } from '../../core/records/attendance';
 import { shiftTimes } from '../attendance/attendance-text-rules';
 import type { WorkFrame } from './work-frame';
 
@@ -24,11 +24,7 @@ export function HistoryTab({ frame }: { frame: WorkFrame }) {
   const { propertyId, keyFor } = useOpenProperty();
   const history = useCurrentQuery({
     queryKey: keyFor('me', 'history'),
-    async queryFn() {
-      const reply: AttendanceHistory | null = await opsService.myAttendance(propertyId);
-      if (!reply) throw new Error('The server sent an empty reply');
-      return reply;
-    },
+    queryFn: () => opsService.myAttendance(propertyId),
   });
   return (
     <OpsScreen
@@ -45,7 +41,7 @@ export function HistoryTab({ frame }: { frame: WorkFrame }) {
         {({ totals, shifts }) => (
           <Section title="Last 7 days">
             <Text style={[opsStyles.line, { marginTop: 0, marginBottom: 12 }]}>
-              {`${totals.daysPresent} days · worked ${formatDuration(totals.workedSeconds)} · breaks ${formatDuration(totals.breakSeconds)}`}
+              {`${totals.daysPresent ?? 0} days · worked ${formatDuration(totals.workedSeconds)} · breaks ${formatDuration(totals.breakSeconds)}`}
             </Text>
             {shifts.map((shift) => (
               <ShiftCard key={shift.id} shift={shift} />

@@ -46,7 +46,7 @@ interface MyTasksListProps extends ReturnType<typeof useMyTasks> {
 
 export function MyTasksList({ frame, tasks, list, setList, shown, work }: MyTasksListProps) {
   const { head, notice, ...screen } = frame;
-  const { pending = 0, done = 0 } = tasks.data?.counts ?? {};
+  const counts = tasks.data?.counts;
   const isDone = list === 'done';
   return (
     <OpsList
@@ -63,8 +63,8 @@ export function MyTasksList({ frame, tasks, list, setList, shown, work }: MyTask
           {head}
           <Segmented
             options={[
-              { value: 'pending', label: `Pending · ${pending}` },
-              { value: 'done', label: `Done · ${done}` },
+              { value: 'pending', label: `Pending · ${counts?.pending ?? 0}` },
+              { value: 'done', label: `Done · ${counts?.done ?? 0}` },
             ]}
             value={list}
             onChange={setList}

@@ -16,7 +16,7 @@ import { Section } from '@/core/ui/cards/section';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
 import { WriteNotice } from '@/core/write/write-notice';
-import { formatDuration } from '../../core/attendance-rules';
+import { formatMinutes } from '../../core/attendance-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { TimeOffRequest } from '../../core/records/attendance';
@@ -92,7 +92,7 @@ export function RestTab({ frame }: { frame: WorkFrame }) {
           const write = writeTo(request.id);
           return (
             <RecordCard
-              title={`${timeOffLabel(type)} · ${formatDuration(durationMinutes * 60)}`}
+              title={`${timeOffLabel(type)} · ${formatMinutes(durationMinutes)}`}
               right={<Pill text={label(status)} tone={lookUp(TIME_OFF_TONE, status)} />}
               actions={
                 canWithdraw(request, now) && (
@@ -108,7 +108,7 @@ export function RestTab({ frame }: { frame: WorkFrame }) {
               }
             >
               <Text style={opsStyles.line}>{timeOffSpan(request)}</Text>
-              <Text style={opsStyles.line}>{reason}</Text>
+              {!!reason && <Text style={opsStyles.line}>{reason}</Text>}
               {!!decisionNote && <Text style={opsStyles.line}>{`Manager: ${decisionNote}`}</Text>}
               <WriteNotice write={{ ...write, failure: null }} />
             </RecordCard>

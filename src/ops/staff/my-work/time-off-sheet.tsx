@@ -46,7 +46,7 @@ export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
 
   function send() {
     const latest = buildTimeOff(form.entries);
-    if (!latest.ok) return form.refuse(latest.error);
+    if (!latest.ok) return form.refuse(latest.error, latest.field);
     form.send(() => opsService.requestTimeOff(propertyId, latest.value.request));
   }
 
@@ -55,6 +55,7 @@ export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
       visible
       title="Request rest time or leave"
       subtitle="Your owner or manager decides"
+      question={form.question}
       onClose={onClose}
       footer={<SubmitButton form={form} title="Send request" variant="accent" size="lg" onPress={send} />}
     >

@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router';
-import { listOf } from '@/core/api/replies';
 import { Parts, useParts } from '@/core/query/loaded-part';
 import { ModuleLink } from '@/core/ui/cards/module-link';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
@@ -12,7 +11,7 @@ export function TodayTab({ frame, isStaff }: { frame: WorkFrame; isStaff: boolea
   const { head, notice, ...screen } = frame;
   const router = useRouter();
   const parts = useParts();
-  const waiting = listOf(useMyFnbTasks().data?.tasks).filter(isLiveTask);
+  const waiting = useMyFnbTasks().data?.tasks.filter(isLiveTask);
   return (
     <OpsScreen
       {...screen}
@@ -27,7 +26,7 @@ export function TodayTab({ frame, isStaff }: { frame: WorkFrame; isStaff: boolea
       <ModuleLink
         title="My F&B tasks"
         hint="Deliveries and table service assigned to you"
-        badge={waiting.length}
+        badge={waiting?.length}
         onPress={() => router.push('/(ops)/fnb-tasks')}
       />
       {isStaff && (

@@ -25,7 +25,7 @@ export function NewMember({ query }: { query: Reading<StaffMember[]> }) {
     failed: 'Not saved',
     refresh: useRefreshStaff(),
     isDone: (now, before, entries) => !!addedMember(before, now, entries),
-    onDone(reply?: StaffMember, now?: StaffMember[]) {
+    onDone(reply?: Pick<StaffMember, 'staffCode' | 'loginId'> | null, now?: StaffMember[]) {
       const member = reply ?? addedMember([], now ?? [], shown);
       showAlert(
         `Added: staff ID ${member?.staffCode || '—'}, login ID “${member?.loginId || '—'}”`,
@@ -38,14 +38,14 @@ export function NewMember({ query }: { query: Reading<StaffMember[]> }) {
 
   function add() {
     const member = buildCreateStaff(shown, actor);
-    if (!member.ok) return form.refuse(member.error);
+    if (!member.ok) return form.refuse(member.error, member.field);
     form.send(() => opsService.createStaff(propertyId, member.value));
   }
 
   return (
     <>
       <Section title="Sign-in">
-        <View style={opsStyles.card}>
+        <View style={opsStyles.fields}>
           <FieldRow>
             <TextField
               label="First name"
@@ -89,7 +89,7 @@ export function NewMember({ query }: { query: Reading<StaffMember[]> }) {
       </Section>
       <RoleSection form={form} shown={shown} isEditable />
       <AccessSection form={form} shown={shown} isEditable />
-      <SubmitButton form={form} title="Add staff member" variant="accent" size="lg" onPress={add} />
+      <SubmitButton atFoot form={form} title="Add staff member" variant="accent" size="lg" onPress={add} />
     </>
   );
 }

@@ -10,6 +10,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { StaffMember } from '../../core/records/staff';
 import { tempPasswordIssue } from '../identity-rules';
+import { fullName } from '../staff-list-rules';
 
 const failureText = (failure: unknown) =>
   isUnanswered(failure)
@@ -23,7 +24,7 @@ interface ResetPasswordSheetProps {
 
 export function ResetPasswordSheet({ member, onClose }: ResetPasswordSheetProps) {
   const { propertyId } = useOpenProperty();
-  const { memberId, firstName, lastName, loginId } = member;
+  const { memberId, firstName, loginId } = member;
   const [password, setPassword] = useState('');
   const { busy, error, setError, submit } = useSubmission();
   useStayWhile(busy);
@@ -45,7 +46,7 @@ export function ResetPasswordSheet({ member, onClose }: ResetPasswordSheetProps)
     <Sheet
       visible
       title="Reset password"
-      subtitle={`${firstName} ${lastName}`}
+      subtitle={fullName(member)}
       onClose={onClose}
       footer={<Button title="Reset" variant="accent" size="lg" loading={busy} onPress={reset} />}
     >

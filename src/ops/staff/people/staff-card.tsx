@@ -28,11 +28,15 @@ export function StaffCard({ member, onPress }: { member: StaffMember; onPress: (
         spokenHint={isEditable ? 'Opens the member to edit' : 'Opens the member'}
         onPress={onPress}
       >
-        {!!contact && <Text style={styles.contact}>{contact}</Text>}
+        {!!contact && (
+          <Text numberOfLines={1} style={styles.contact}>
+            {contact}
+          </Text>
+        )}
         <View style={opsStyles.wrap}>
           <Pill text={roleLabel(role)} tone="info" />
           {!!jobTitle && <Pill text={jobTitle} />}
-          {member.propertyIds === null && <Pill text="All properties" />}
+          {!member.propertyIds && <Pill text="All properties" />}
           {hasOverrides(member) && <Pill text="Custom permissions" tone="accent" />}
           {member.aadhaarOnFile && <Pill text="Aadhaar on file" />}
         </View>

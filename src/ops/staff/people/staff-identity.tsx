@@ -89,6 +89,7 @@ export function StaffIdentity({ query, member }: StaffIdentityProps) {
 
   const uploadButton = (kind: StaffDocumentKind) => (
     <Button
+      style={[styles.button, kind === 'aadhaar' && member.hasPhoto && styles.wholeRow]}
       title={member[DOCUMENTS[kind].flag] ? DOCUMENTS[kind].replace : DOCUMENTS[kind].add}
       variant="outline"
       size="sm"
@@ -99,6 +100,7 @@ export function StaffIdentity({ query, member }: StaffIdentityProps) {
   );
   const deleteButton = (kind: StaffDocumentKind, title: string) => (
     <Button
+      style={styles.button}
       title={title}
       variant="secondary"
       size="sm"
@@ -109,34 +111,34 @@ export function StaffIdentity({ query, member }: StaffIdentityProps) {
 
   return (
     <View style={styles.block}>
-      <View style={styles.documents}>
-        {member.hasPhoto && (
+      {member.hasPhoto && (
+        <View style={styles.documents}>
           <ProtectedImage
             address={addressOf('photo')}
             label={`Photo of ${member.firstName}`}
             style={styles.photo}
           />
-        )}
-        <View style={styles.buttons}>
-          <View style={styles.row}>
+          <View style={styles.photoButtons}>
             {uploadButton('photo')}
-            {member.hasPhoto && deleteButton('photo', 'Delete photo')}
-          </View>
-          <View style={styles.row}>
-            {uploadButton('aadhaar')}
-            {member.hasAadhaarImage && (
-              <>
-                <Button
-                  title={isCardShown ? 'Hide card' : 'View card'}
-                  variant="secondary"
-                  size="sm"
-                  onPress={() => setIsCardShown(!isCardShown)}
-                />
-                {deleteButton('aadhaar', 'Delete card')}
-              </>
-            )}
+            {deleteButton('photo', 'Delete photo')}
           </View>
         </View>
+      )}
+      <View style={styles.pairs}>
+        {!member.hasPhoto && uploadButton('photo')}
+        {uploadButton('aadhaar')}
+        {member.hasAadhaarImage && (
+          <>
+            <Button
+              title={isCardShown ? 'Hide card' : 'View card'}
+              variant="secondary"
+              size="sm"
+              style={styles.button}
+              onPress={() => setIsCardShown(!isCardShown)}
+            />
+            {deleteButton('aadhaar', 'Delete card')}
+          </>
+        )}
       </View>
       {isCardShown && member.hasAadhaarImage && (
         <ProtectedImage address={addressOf('aadhaar')} label="Aadhaar card image" style={styles.card} />
@@ -192,7 +194,19 @@ const styles = StyleSheet.create({
   // The buttons go below what takes more room than a photo: the offer to load it again.
   documents: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   photo: { width: 72, height: 72, borderRadius: borderRadius.md },
-  buttons: { flexGrow: 1, flexShrink: 1, flexBasis: 200, gap: 8 },
+  photoButtons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
+    gap: 8,
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 200,
+  },
+  pairs: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  // Two to a row.
+  button: { flexGrow: 1, flexBasis: '40%', paddingHorizontal: 6 },
+  wholeRow: { flexBasis: '100%' },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   card: { width: '100%', height: 220, borderRadius: borderRadius.md },
   number: { ...opsStyles.line, marginTop: 0, fontVariant: ['tabular-nums'] },

@@ -112,7 +112,7 @@ export function StoredMember({ query, member }: StoredMemberProps) {
       <RoleSection form={form} shown={shown} isEditable={isEditable} storedRole={member.role} />
       <AccessSection form={form} shown={shown} isEditable={isEditable} />
       {isEditable && (
-        <SubmitButton form={form} title="Save changes" variant="accent" size="lg" onPress={save} />
+        <SubmitButton atFoot form={form} title="Save changes" variant="accent" size="lg" onPress={save} />
       )}
       {member.userId === actor.userId && (
         <Text role="link" onPress={() => router.push('/(ops)/change-password')} style={styles.link}>

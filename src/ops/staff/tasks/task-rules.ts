@@ -42,7 +42,7 @@ export function statusBadge({ status }: Pick<OpsTask, 'status'>): TaskBadge {
 }
 
 function priorityBadge({ priority }: Pick<OpsTask, 'priority'>): TaskBadge[] {
-  if (priority === 'normal') return [];
+  if (!priority || priority === 'normal') return [];
   return [{ text: label(priority), tone: lookUp(PRIORITY_TONE, priority) ?? 'neutral' }];
 }
 

@@ -70,7 +70,7 @@ function AdjustForm({ query, item, locations, onDone }: AdjustFormProps) {
 
   function save() {
     const body = buildAdjustment(item, locationId, entries, '');
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send((idempotencyKey) => opsService.adjustStock(propertyId, { ...body.value, idempotencyKey }));
   }
   return (

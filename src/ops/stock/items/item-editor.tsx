@@ -3,13 +3,11 @@ import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { StockItem, StockItemDetail } from '../../core/records/stock';
-import { leaveQuestion } from '@/core/form/leave-question';
 import { useStockItemsList, useStockKeys } from '../stock-queries';
 import { ItemFields } from './item-fields';
 import { buildItem, itemForm } from './item-form-rules';
@@ -22,25 +20,22 @@ export function NewItem() {
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
     isDone: (now, before, { name }) => addedSince(before, now).some((item) => item.name === name.trim()),
-    onDone(created?: StockItem) {
+    onDone(created?: Pick<StockItem, 'id'> | null) {
       showAlert('Item created', 'Add opening stock with “Adjust”, or receive it from a supplier.');
-      leave(() => {
-        if (created) router.replace({ pathname: '/(ops)/stock/item', params: { itemId: created.id } });
-        else backOrAreaHome(router);
-      });
+      if (created) router.replace({ pathname: '/(ops)/stock/item', params: { itemId: created.id } });
+      else backOrAreaHome(router);
     },
   });
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   function create() {
     const body = buildItem(form.entries, true);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(() => opsService.createStockItem(propertyId, body.value));
   }
   return (
     <>
       <ItemFields form={form} isNew />
-      <SubmitButton form={form} title="Create item" size="lg" onPress={create} />
+      <SubmitButton atFoot form={form} title="Create item" size="lg" onPress={create} />
     </>
   );
 }
@@ -58,17 +53,16 @@ export function EditedItem({ query, detail }: { query: Reading<StockItemDetail>;
       failed: 'Not saved',
       onDone() {
         showAlert('Item saved');
-        leave(() => backOrAreaHome(router));
+        backOrAreaHome(router);
       },
     },
   );
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   const save = () => form.send((body) => opsService.updateStockItem(propertyId, detail.item.id, body));
   return (
     <>
       <ItemFields form={form} />
-      <SubmitButton form={form} title="Save item" size="lg" onPress={save} />
+      <SubmitButton atFoot form={form} title="Save item" size="lg" onPress={save} />
     </>
   );
 }

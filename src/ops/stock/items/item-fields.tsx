@@ -77,17 +77,14 @@ export function ItemFields({ form, isNew = false }: ItemFieldsProps) {
         />
         <TextField label={`Order (${unit})`} maxLength={12} flex {...DECIMAL} {...text('reorderQuantity')} />
       </FieldRow>
-      <FieldRow>
-        <TextField label="Purchase GST %" maxLength={5} flex {...DECIMAL} {...text('taxPercent')} />
-        <TextField
-          label="SKU (optional)"
-          maxLength={40}
-          autoCapitalize="characters"
-          autoCorrect={false}
-          flex
-          {...text('sku')}
-        />
-      </FieldRow>
+      <TextField label="Purchase GST %" maxLength={5} {...DECIMAL} {...text('taxPercent')} />
+      <TextField
+        label="SKU (optional)"
+        maxLength={40}
+        autoCapitalize="characters"
+        autoCorrect={false}
+        {...text('sku')}
+      />
       <TextField
         label="Category (optional)"
         placeholder="Dry goods, dairy, cleaning…"

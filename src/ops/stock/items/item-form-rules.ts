@@ -19,7 +19,7 @@ export interface StockItemForm {
   isActive: boolean;
 }
 
-const optionalQty = (value: Amount | null) => (value === null ? '' : qty(value));
+const optionalQty = (value: Amount | null | undefined) => (value == null ? '' : qty(value));
 
 export function itemForm(item?: StockItem | null): StockItemForm {
   return {
@@ -29,8 +29,8 @@ export function itemForm(item?: StockItem | null): StockItemForm {
     category: item?.category ?? '',
     purchaseUnit: item?.purchaseUnit ?? '',
     purchaseFactor: item ? qty(item.purchaseFactor) : '1',
-    reorderLevel: optionalQty(item?.reorderLevel ?? null),
-    reorderQuantity: optionalQty(item?.reorderQuantity ?? null),
+    reorderLevel: optionalQty(item?.reorderLevel),
+    reorderQuantity: optionalQty(item?.reorderQuantity),
     taxPercent: item ? String(amountOf(item.taxPercent)) : '5',
     defaultSupplierId: item?.defaultSupplierId ?? '',
     isActive: item?.isActive ?? true,

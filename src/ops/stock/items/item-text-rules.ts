@@ -1,17 +1,17 @@
 import { amountOf, paiseOf } from '@/core/domain/amount';
 import { money } from '@/core/format/display';
 import type { StockItem, StockItemDetail } from '../../core/records/stock';
-import { qty, unitCostText } from '../quantity-rules';
+import { costPerUnit, qty } from '../quantity-rules';
 
 /** What an item costs, when it is ordered again, and whether dishes use it. */
 export function itemFacts({ item, usedInRecipes }: StockItemDetail): string {
   const { lastCost, reorderLevel, reorderQuantity, taxPercent, unit } = item;
-  const order = reorderQuantity === null ? '' : `, order ${qty(reorderQuantity, unit)}`;
+  const order = reorderQuantity == null ? '' : `, order ${qty(reorderQuantity, unit)}`;
   return [
-    lastCost === null ? '' : `Last bought at ${unitCostText(lastCost)}/${unit}.`,
-    reorderLevel === null ? 'No reorder level.' : `Reorder at ${qty(reorderLevel, unit)}${order}.`,
+    lastCost == null ? '' : `Last bought at ${costPerUnit(lastCost, unit)}.`,
+    reorderLevel == null ? 'No reorder level.' : `Reorder at ${qty(reorderLevel, unit)}${order}.`,
     `GST ${amountOf(taxPercent)}%.`,
-    usedInRecipes > 0 ? `In ${usedInRecipes} recipe line(s).` : 'Not in any recipe.',
+    usedInRecipes ? `In ${usedInRecipes} recipe line(s).` : 'Not in any recipe.',
   ]
     .filter(Boolean)
     .join(' ');
@@ -28,7 +28,7 @@ export function itemCaption({
 }: Pick<StockItem, 'category' | 'avgCost' | 'unit' | 'stockValue' | 'low' | 'suggestedOrder'>): string {
   return [
     category,
-    `avg ${unitCostText(avgCost)}/${unit}`,
+    `avg ${costPerUnit(avgCost, unit)}`,
     `value ${money(stockValue)}`,
     low && amountOf(suggestedOrder) !== 0 && `order ${qty(suggestedOrder, unit)}`,
   ]

@@ -14,7 +14,7 @@ import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { StockSummary } from '../../core/records/stock';
-import { qty } from '../quantity-rules';
+import { percentText, qty } from '../quantity-rules';
 import { StockFlags } from '../stock-flags';
 import type { StockFrame } from '../stock-frame';
 import { useStockSummary } from '../stock-queries';
@@ -53,7 +53,7 @@ function Summary({ summary: { totals, lowStock, items } }: { summary: StockSumma
       <KpiRow>
         <Kpi
           label="Food cost"
-          value={foodCostPercent === null ? '—' : `${foodCostPercent}%`}
+          value={percentText(foodCostPercent)}
           hint={`${money(totals.consumption)} used · ${money(totals.fnbSalesNet)} sales`}
           tone={amountOf(foodCostPercent) > 40 ? 'warning' : 'neutral'}
         />

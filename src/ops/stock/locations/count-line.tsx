@@ -66,6 +66,7 @@ export const CountLine = memo(function CountLine({
           opsStyles.input,
           styles.input,
           text !== '' && styles.filled,
+          text.length > 8 && styles.long,
           text.trim() !== '' && !row && styles.invalid,
           disabled && styles.readOnly,
         ]}
@@ -92,13 +93,14 @@ const styles = StyleSheet.create({
   less: { color: TONE_COLORS.danger.text },
   // For gloves.
   input: {
-    width: 132,
+    width: 140,
     minHeight: 60,
     fontSize: 22,
     fontWeight: '700',
     textAlign: 'right',
     fontVariant: ['tabular-nums'],
   },
+  long: { fontSize: 17 },
   filled: { borderWidth: 2, borderColor: THEME.colors.accent },
   invalid: { borderColor: THEME.colors.danger },
   readOnly: { backgroundColor: THEME.colors.surfaceSubtle },

@@ -6,7 +6,7 @@ import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/fields/chip';
 import { FormError } from '@/core/ui/fields/form-error';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
+import { OpsList, type OpsListHandle } from '@/core/ui/screen/ops-list';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -54,7 +54,7 @@ export function CountSheet({
   const listed = listedForCount(items, { locationId, counts: store.now().counts, search, isAll });
   const rows = countRows(items, locationId, counts);
   const locationName = locations.find(({ id }) => id === locationId)?.name ?? 'Location';
-  const { onNext, hold } = useLinesBelow(listed);
+  const { list, onNext, hold } = useLinesBelow(listed);
 
   async function switchTo(next: string) {
     if (next === locationId) return;
@@ -75,12 +75,13 @@ export function CountSheet({
   }
   function post() {
     const body = buildCount(locationId, items, counts, notes, '');
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send((idempotencyKey) => opsService.postStockCount(propertyId, { ...body.value, idempotencyKey }));
   }
 
   return (
     <OpsList
+      handle={list}
       title="Stock take"
       subtitle={locationName}
       top={
@@ -194,18 +195,29 @@ function useLinesBelow(listed: readonly StockItem[]) {
   useLayoutEffect(() => {
     shown.current = listed;
   });
+  const list = useRef<OpsListHandle>(null);
   const inputs = useRef(new Map<string, TextInput>());
+  /** The line that gets the keyboard as soon as it is drawn. */
+  const awaited = useRef<string | null>(null);
+
   const hold = useCallback((itemId: string, input: TextInput | null) => {
     if (input) inputs.current.set(itemId, input);
     else inputs.current.delete(itemId);
+    if (!input || awaited.current !== itemId) return;
+    awaited.current = null;
+    input.focus();
   }, []);
   const onNext = useCallback((itemId: string) => {
-    const below = shown.current[shown.current.findIndex(({ id }) => id === itemId) + 1];
+    const index = shown.current.findIndex(({ id }) => id === itemId) + 1;
+    const below = shown.current[index];
     const input = below && inputs.current.get(below.id);
-    if (input) input.focus();
-    else inputs.current.get(itemId)?.blur();
+    // The keyboard must not stay here meanwhile: the next item's figure would be added to this one.
+    if (!input) inputs.current.get(itemId)?.blur();
+    awaited.current = below && !input ? below.id : null;
+    if (below && !(input && list.current?.shows(input))) list.current?.reveal(index);
+    input?.focus();
   }, []);
-  return { onNext, hold };
+  return { list, onNext, hold };
 }
 
 const styles = StyleSheet.create({

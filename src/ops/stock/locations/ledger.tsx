@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { money, shortDate, timeOfDay } from '@/core/format/display';
@@ -17,7 +17,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import type { StockMovement } from '../../core/records/stock';
 import { ItemPickerSheet } from '../item-picker-sheet';
 import { PickField } from '../pick-field';
-import { qty, unitCostText } from '../quantity-rules';
+import { costPerUnit, qty } from '../quantity-rules';
 import { SignedQty } from '../signed-text';
 import type { StockFrame } from '../stock-frame';
 import { useStockItemsList, useStockLocations, useStockMovements } from '../stock-queries';
@@ -30,6 +30,7 @@ import {
   nextPageSize,
   PERIODS,
   periodRange,
+  previousPageSize,
   type Period,
 } from './movement-rules';
 
@@ -60,14 +61,20 @@ export function Ledger({ frame, filter, onFilter }: LedgerProps) {
   const [longer, setLonger] = useState<{ signature: string; size: number } | null>(null);
   const size = longer?.signature === signature ? longer.size : MOVEMENT_PAGE_SIZES[0];
   const movements = useStockMovements({ ...range, ...others, limit: size });
-  const { data: rows, isPlaceholderData: isGrowing } = movements;
+  // What is there already stays while more of it is on its way, and when that fails.
+  const shorter = useStockMovements(
+    { ...range, ...others, limit: previousPageSize(size) },
+    { enabled: false },
+  );
+  const rows = movements.data ?? shorter.data;
+  const isGrowing = !movements.data && !!rows;
   const more = rows && !isGrowing ? moreRows(rows.length, size) : 'none';
   const next = isGrowing ? size : more === 'more' && nextPageSize(size);
 
   return (
     <OpsList
       {...frame}
-      notice={refreshFailure(movements, FAILED)}
+      notice={refreshFailure({ ...movements, data: rows }, FAILED)}
       {...usePull(movements.refetch)}
       items={rows}
       keyOf={({ id }) => id}
@@ -98,7 +105,7 @@ export function Ledger({ frame, filter, onFilter }: LedgerProps) {
               title={`Show up to ${next}`}
               variant="outline"
               loading={movements.isFetching}
-              onPress={() => setLonger({ signature, size: next })}
+              onPress={() => (isGrowing ? movements.refetch() : setLonger({ signature, size: next }))}
             />
           )}
           {more === 'narrow' && (
@@ -131,29 +138,31 @@ function LedgerFilters({ filter, onFilter }: Pick<LedgerProps, 'filter' | 'onFil
           {from === to ? shortDate(from) : `${shortDate(from)} – ${shortDate(to)}`} (business dates)
         </Text>
       )}
-      <Text style={opsStyles.label}>Type</Text>
-      <Segmented
-        options={[
-          { value: ALL, label: 'All' },
-          ...MOVEMENT_TYPES.map((value) => ({ value, label: movementLabel(value) })),
-        ]}
-        value={type ?? ALL}
-        onChange={(value) => onFilter({ type: value === ALL || value === type ? null : value })}
-      />
-      <Text style={opsStyles.label}>Location</Text>
-      <Segmented
-        options={[
-          { value: ALL, label: 'All' },
-          ...sortLocations(locations).map(({ id, name, isActive }) => ({
-            value: id,
-            label: isActive ? name : `${name} (off)`,
-          })),
-        ]}
-        value={locationId ?? ALL}
-        onChange={(value) => onFilter({ locationId: value === ALL || value === locationId ? null : value })}
-      />
-      <Text style={opsStyles.label}>Item</Text>
+      <Choice label="Type">
+        <Segmented
+          options={[
+            { value: ALL, label: 'All' },
+            ...MOVEMENT_TYPES.map((value) => ({ value, label: movementLabel(value) })),
+          ]}
+          value={type ?? ALL}
+          onChange={(value) => onFilter({ type: value === ALL || value === type ? null : value })}
+        />
+      </Choice>
+      <Choice label="Location">
+        <Segmented
+          options={[
+            { value: ALL, label: 'All' },
+            ...sortLocations(locations).map(({ id, name, isActive }) => ({
+              value: id,
+              label: isActive ? name : `${name} (off)`,
+            })),
+          ]}
+          value={locationId ?? ALL}
+          onChange={(value) => onFilter({ locationId: value === ALL || value === locationId ? null : value })}
+        />
+      </Choice>
       <View style={styles.item}>
+        <Text style={[styles.label, styles.beforeItem]}>Item</Text>
         <View style={styles.pick}>
           <PickField
             label="Item"
@@ -184,6 +193,16 @@ function LedgerFilters({ filter, onFilter }: Pick<LedgerProps, 'filter' | 'onFil
   );
 }
 
+/** A filter whose name stands before its chips, as three of them above each other leave little of the ledger in sight. */
+function Choice({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <View style={styles.choice}>
+      <Text style={[styles.label, styles.beside]}>{label}</Text>
+      <View style={styles.chips}>{children}</View>
+    </View>
+  );
+}
+
 /** Says when the period holds more than what was added up. */
 function Totals({ rows, isPartial }: { rows: StockMovement[]; isPartial: boolean }) {
   const totals = movementTotals(rows);
@@ -211,7 +230,7 @@ function MovementCard({ movement, location }: { movement: StockMovement; locatio
       caption={`${movementLabel(type)} · ${location} · ${shortDate(businessDate)} ${timeOfDay(createdAt)}`}
     >
       <Text style={styles.detail}>
-        {money(Math.abs(amountOf(value)))} at {unitCostText(unitCost)}/{unit || 'unit'} · balance here{' '}
+        {money(Math.abs(amountOf(value)))} at {costPerUnit(unitCost, unit)} · balance here{' '}
         {qty(balanceAfter, unit)}
       </Text>
       {!!cause && (
@@ -224,6 +243,13 @@ function MovementCard({ movement, location }: { movement: StockMovement; locatio
 }
 
 const styles = StyleSheet.create({
+  choice: { flexDirection: 'row', alignItems: 'center', marginTop: -4 },
+  label: { ...opsStyles.label, width: 76, marginBottom: 0 },
+  // The chips have room below them.
+  beside: { marginBottom: 12 },
+  beforeItem: { width: 84 },
+  // They scroll as far as the edge of the screen, but not below their name.
+  chips: { flex: 1, marginRight: -THEME.spacing.md, paddingHorizontal: THEME.spacing.md, overflow: 'hidden' },
   dates: { fontSize: 13, color: THEME.colors.textSecondary, marginBottom: 12 },
   item: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: THEME.spacing.md },
   pick: { flex: 1 },

@@ -1,3 +1,4 @@
+import { byText } from '@/core/format/words';
 import { amountOf } from '@/core/domain/amount';
 import { NOTHING_CHANGED, refused, type BuildResult } from '@/core/domain/build-result';
 import { can, canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
@@ -46,7 +47,7 @@ export function sortLocations(locations: readonly StockLocation[]): StockLocatio
     (one, other) =>
       Number(other.isDefault) - Number(one.isDefault) ||
       Number(other.isActive) - Number(one.isActive) ||
-      one.name.localeCompare(other.name),
+      byText(one.name, other.name),
   );
 }
 

@@ -73,7 +73,7 @@ function NewLocation({ query, all, outlets, onDone }: EditorProps) {
 
   function add() {
     const body = buildLocation(form.entries, null, all, outlets ?? []);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(() => opsService.createStockLocation(propertyId, body.value));
   }
   return (

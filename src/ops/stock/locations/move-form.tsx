@@ -6,7 +6,6 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { newKey } from '@/core/format/idempotency-key';
 import { backOrAreaHome } from '@/core/navigation/back';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -16,7 +15,6 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { StockItem, StockLocation } from '../../core/records/stock';
 import { ItemPickerSheet } from '../item-picker-sheet';
-import { leaveQuestion } from '@/core/form/leave-question';
 import { LocationChips } from '../location-chips';
 import { useStockKeys } from '../stock-queries';
 import { MoveLine } from './move-line';
@@ -78,7 +76,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
       refresh: useStockKeys().refreshAll,
       onDone() {
         showAlert(words.done);
-        leave(() => backOrAreaHome(router));
+        backOrAreaHome(router);
       },
     },
   );
@@ -86,7 +84,6 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
   const { from, to, lines, text } = entries;
   // An item that a colleague has switched off is no longer shown, and must not be booked unseen.
   const shown = lines.filter(({ stockItemId }) => items.some(({ id }) => id === stockItemId));
-  const leave = useAskBeforeLeaving(leaveQuestion({ ...form, edited: lines }));
 
   function add({ id }: StockItem) {
     const key = newKey('l');
@@ -106,11 +103,11 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
   function send() {
     if (kind === 'transfer') {
       const body = buildTransfer(from, to, shown, items, text, '');
-      if (!body.ok) return form.refuse(body.error);
+      if (!body.ok) return form.refuse(body.error, body.field);
       form.send((idempotencyKey) => opsService.transferStock(propertyId, { ...body.value, idempotencyKey }));
     } else {
       const body = buildWastage(from, shown, items, text, '');
-      if (!body.ok) return form.refuse(body.error);
+      if (!body.ok) return form.refuse(body.error, body.field);
       form.send((idempotencyKey) => opsService.recordWastage(propertyId, { ...body.value, idempotencyKey }));
     }
   }
@@ -174,6 +171,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
         {...form.text('text')}
       />
       <SubmitButton
+        atFoot
         form={form}
         title={words.button}
         variant={kind === 'wastage' ? 'danger' : 'primary'}

@@ -45,6 +45,11 @@ export function nextPageSize(size: number): number | null {
   return MOVEMENT_PAGE_SIZES.find((next) => next > size) ?? null;
 }
 
+/** The first one has none before it, and gives itself. */
+export function previousPageSize(size: number): number {
+  return MOVEMENT_PAGE_SIZES.findLast((previous) => previous < size) ?? size;
+}
+
 /** Whether the ledger has more than the rows that came: "narrow" when only closer filters can show it. */
 export function moreRows(received: number, asked: number): 'none' | 'more' | 'narrow' {
   if (received < asked) return 'none';

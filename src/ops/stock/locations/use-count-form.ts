@@ -9,7 +9,7 @@ import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { StockCount } from '../../core/records/stock';
-import { leaveQuestion } from '@/core/form/leave-question';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useStockKeys } from '../stock-queries';
 import { hasCounts, type TypedCounts } from './count-rules';
 import { createCountStore, useTyped } from './typed-counts';
@@ -22,7 +22,7 @@ interface CountEntries {
   notes: string;
 }
 
-export type CountFormState = Form<CountEntries, (key: string) => Promise<StockCount>>;
+export type CountFormState = Form<CountEntries, (key: string) => Promise<StockCount | null>>;
 
 /** One stock take, which ends with this screen, or with a step to another location. */
 export function useCountForm(query: Reading<unknown>, startsAt: string) {
@@ -30,7 +30,7 @@ export function useCountForm(query: Reading<unknown>, startsAt: string) {
   const router = useRouter();
   // Figures stay where they were counted, whatever happens to the list of locations.
   const [locationId] = useState(startsAt);
-  const form: CountFormState = useKeyedForm<unknown, CountEntries, StockCount>(
+  const form: CountFormState = useKeyedForm<unknown, CountEntries, StockCount | null>(
     query,
     { locationId, counts: {}, notes: '' },
     {
@@ -38,6 +38,8 @@ export function useCountForm(query: Reading<unknown>, startsAt: string) {
       prefix: 'count',
       failed: 'Not posted',
       refresh: useStockKeys().refreshAll,
+      // What is typed stands outside of the form until it is reviewed.
+      isUnsaved: false,
       onDone(posted) {
         if (posted) {
           const { countNumber, lines, varianceValue } = posted;
@@ -54,7 +56,7 @@ export function useCountForm(query: Reading<unknown>, startsAt: string) {
   const [store] = useState(() => createCountStore(form.entries.counts));
   const hasTyped = useTyped(store, ({ counts }) => hasCounts(counts));
   const leave = useAskBeforeLeaving(
-    leaveQuestion({ ...form, edited: hasTyped ? { hasTyped } : {} }, CLEARED),
+    hasTyped && !form.submission.unanswered ? { ...LEAVE_QUESTION, message: CLEARED } : null,
   );
   return { form, store };
 }

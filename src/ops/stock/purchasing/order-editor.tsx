@@ -6,14 +6,12 @@ import { paiseOf } from '@/core/domain/amount';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { PurchaseOrder } from '../../core/records/purchasing';
-import { leaveQuestion } from '@/core/form/leave-question';
 import { usePurchaseOrders, useStockKeys } from '../stock-queries';
 import { editedLines } from './line-edits';
 import { OrderFields, type OrderChoices } from './order-fields';
@@ -59,26 +57,23 @@ export function NewOrder({ isReorder, ...choices }: NewOrderProps) {
         (order) => order.supplierName === supplier?.name && paiseOf(order.total) === paiseOf(total),
       );
     },
-    onDone(created?: PurchaseOrder) {
+    onDone(created?: PurchaseOrder | null) {
       showAlert(created ? `Draft ${created.order.poNumber} created` : 'Draft created', NEXT_STEP);
-      leave(() => {
-        if (!created) backOrAreaHome(router);
-        else router.replace({ pathname: '/(ops)/stock/order', params: { orderId: created.order.id } });
-      });
+      if (!created) backOrAreaHome(router);
+      else router.replace({ pathname: '/(ops)/stock/order', params: { orderId: created.order.id } });
     },
   });
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
   const draft = formOf(form.entries, suggested);
 
   function create() {
     const body = buildPurchaseOrder(draft, items);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(() => opsService.createPurchaseOrder(propertyId, body.value));
   }
   return (
     <>
       <OrderFields {...choices} form={form} lines={draft.lines} />
-      <SubmitButton form={form} title="Create draft" size="lg" onPress={create} />
+      <SubmitButton atFoot form={form} title="Create draft" size="lg" onPress={create} />
       <RecalculationHint />
     </>
   );
@@ -104,20 +99,17 @@ export function EditedOrder({ query, order, ...choices }: EditedOrderProps) {
     failed: 'Not saved',
     onDone() {
       showAlert('Order saved', NEXT_STEP);
-      leave(() => {
-        // The order is the screen below, unless this one was opened by its address.
-        if (router.canGoBack()) router.back();
-        else router.replace({ pathname: '/(ops)/stock/order', params: { orderId } });
-      });
+      // The order is the screen below, unless this one was opened by its address.
+      if (router.canGoBack()) router.back();
+      else router.replace({ pathname: '/(ops)/stock/order', params: { orderId } });
     },
   });
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   const save = () => form.send((body) => opsService.updatePurchaseOrder(propertyId, orderId, body));
   return (
     <>
       <OrderFields {...choices} form={form} lines={draftOf(form.entries, order).lines} />
-      <SubmitButton form={form} title="Save draft" size="lg" onPress={save} />
+      <SubmitButton atFoot form={form} title="Save draft" size="lg" onPress={save} />
       <RecalculationHint />
     </>
   );

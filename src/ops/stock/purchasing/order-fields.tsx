@@ -155,9 +155,9 @@ function OrderLine({ line, item, onChange, disabled }: OrderLineProps) {
 }
 
 const styles = StyleSheet.create({
-  hint: { ...opsStyles.caption, fontSize: 13, marginTop: -8 },
+  hint: { ...opsStyles.caption, fontSize: 13, marginTop: -4, marginBottom: 4 },
   none: { ...opsStyles.line, marginTop: 0, marginBottom: 12 },
   suggested: { alignSelf: 'flex-start', marginBottom: 12 },
-  line: { paddingBottom: 4, marginBottom: 8 },
+  line: { gap: 4, paddingBottom: 4, marginBottom: 8 },
   notes: { minHeight: 70, textAlignVertical: 'top' },
 });

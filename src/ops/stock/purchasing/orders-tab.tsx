@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { label, money, shortDate } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { Button } from '@/core/ui/button';
@@ -88,19 +88,20 @@ function OrderCard({ order, onPress }: { order: PurchaseOrderSummary; onPress: (
   return (
     <RecordCard
       title={poNumber}
-      right={<OrderStatus status={status} />}
+      right={money(total, currency)}
       caption={[supplier, shortDate(orderDate), expectedDate && `due ${shortDate(expectedDate)}`]
         .filter(Boolean)
         .join(' · ')}
       spokenLabel={[poNumber, supplier, label(status)].join(', ')}
       onPress={onPress}
     >
-      <Text style={[opsStyles.title, styles.total]}>{money(total, currency)}</Text>
+      <View style={opsStyles.wrap}>
+        <OrderStatus status={status} />
+      </View>
     </RecordCard>
   );
 }
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 14 },
-  total: { marginTop: 6, fontVariant: ['tabular-nums'] },
 });

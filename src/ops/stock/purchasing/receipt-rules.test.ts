@@ -2,6 +2,7 @@ import type { PurchaseOrder } from '../../core/records/purchasing';
 import type { StockItem } from '../../core/records/stock';
 import { editedLines, withLine } from './line-edits';
 import {
+  batchText,
   buildReceipt,
   receiptDraftTotals,
   receiveLineForItem,
@@ -24,6 +25,13 @@ const order = {
   lines: [ordered('a', '10.000'), ordered('b', '0.0004'), ordered('c', '0')],
 } as unknown as PurchaseOrder;
 const [rice] = receiveLinesFromOrder(order) as [GoodsReceiptFormLine];
+
+test('an expiry date shows its year where it is not the one of the delivery', () => {
+  expect(batchText({ batchNumber: 'B7', expiryDate: '2027-01-05' }, '2026-12-20')).toBe(
+    'Batch B7 · expires 05 Jan 2027',
+  );
+  expect(batchText({ batchNumber: null, expiryDate: '2026-12-28' }, '2026-12-20')).toBe('expires 28 Dec');
+});
 
 test('a receipt begins with all that is still to come, a direct one with the last price', () => {
   expect(receiveLinesFromOrder(order)).toHaveLength(1);

@@ -1,6 +1,6 @@
 import { amountOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import { shortDate } from '@/core/format/display';
+import { dateWithYear, shortDate } from '@/core/format/display';
 import type { GoodsReceipt, GoodsReceiptPayload, PurchaseOrder } from '../../core/records/purchasing';
 import type { StockItem } from '../../core/records/stock';
 import { buyUnit, MAX_PO_LINES, parseNumber, qty, STOCK_EPSILON } from '../quantity-rules';
@@ -157,8 +157,14 @@ export function receiptFacts(
   return `${shortDate(businessDate)} · into ${location}${invoice}${invoiceDate}`;
 }
 
-export function batchText({ batchNumber, expiryDate }: GoodsReceipt['lines'][number]): string {
-  return [batchNumber && `Batch ${batchNumber}`, expiryDate && `expires ${shortDate(expiryDate)}`]
+/** Most goods last into another year than the one they came in, which then has to be told. */
+export function batchText(
+  { batchNumber, expiryDate }: Pick<GoodsReceipt['lines'][number], 'batchNumber' | 'expiryDate'>,
+  receivedOn: string,
+): string {
+  const isSameYear = expiryDate?.slice(0, 4) === receivedOn.slice(0, 4);
+  const expiry = isSameYear ? shortDate(expiryDate) : dateWithYear(expiryDate);
+  return [batchNumber && `Batch ${batchNumber}`, expiryDate && `expires ${expiry}`]
     .filter(Boolean)
     .join(' · ');
 }

@@ -6,7 +6,6 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -21,7 +20,6 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { GoodsReceipt, PurchaseOrder } from '../../core/records/purchasing';
 import { LocationChips } from '../location-chips';
-import { leaveQuestion } from '@/core/form/leave-question';
 import { activeLocations, deliveryLocationId } from '../picker-rules';
 import { qty } from '../quantity-rules';
 import { useStockKeys } from '../stock-queries';
@@ -63,7 +61,7 @@ export function ReceiveForm<Data>({
   const { propertyId } = useOpenProperty();
   const router = useRouter();
   const toCome = order ? receiveLinesFromOrder(order) : [];
-  const form = useKeyedForm<Data, GoodsReceiptEntries, GoodsReceipt>(
+  const form = useKeyedForm<Data, GoodsReceiptEntries, GoodsReceipt | null>(
     query,
     {
       supplierId: order?.order.supplierId ?? '',
@@ -80,18 +78,17 @@ export function ReceiveForm<Data>({
       failed: 'Not booked',
       refresh: useStockKeys().refreshAll,
       onDone(booked) {
-        if (!booked) return leave(() => backOrAreaHome(router));
+        if (!booked) return backOrAreaHome(router);
         const { receipt, lines } = booked;
         showAlert(
           `${receipt.grnNumber} booked`,
           `${lines.length} line(s), ${money(receipt.total)}. Stock is updated.`,
         );
-        leave(() => router.replace({ pathname: '/(ops)/stock/receipt', params: { receiptId: receipt.id } }));
+        router.replace({ pathname: '/(ops)/stock/receipt', params: { receiptId: receipt.id } });
       },
     },
   );
   const { entries, edit, text, isLocked } = form;
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   const frame = {
     title: order ? `Receive ${order.order.poNumber}` : 'Receive goods',
@@ -118,7 +115,7 @@ export function ReceiveForm<Data>({
   function book() {
     const { toCome: _, lineEdits: __, ...rest } = entries;
     const body = buildReceipt({ ...rest, purchaseOrderId: order?.order.id, lines }, '');
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(
       (idempotencyKey) => opsService.receiveGoods(propertyId, { ...body.value, idempotencyKey }),
       null,
@@ -203,6 +200,7 @@ export function ReceiveForm<Data>({
         {...text('notes')}
       />
       <SubmitButton
+        atFoot
         form={form}
         title="Book goods received"
         variant="accent"
@@ -270,6 +268,6 @@ function ReceivedLine({ line, onChange, disabled }: ReceivedLineProps) {
 const styles = StyleSheet.create({
   none: { ...opsStyles.line, marginTop: 0, marginBottom: 12 },
   outstanding: { ...opsStyles.line, marginTop: 0, fontVariant: ['tabular-nums'] },
-  line: { paddingBottom: 4, marginBottom: 8 },
+  line: { gap: 8, paddingBottom: 4, marginBottom: 8 },
   notes: { minHeight: 70, textAlignVertical: 'top' },
 });

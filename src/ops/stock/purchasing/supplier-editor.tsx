@@ -3,13 +3,11 @@ import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Supplier } from '../../core/records/purchasing';
-import { leaveQuestion } from '@/core/form/leave-question';
 import { stockAccess } from '../stock-access-rules';
 import { useStockKeys, useSuppliers } from '../stock-queries';
 import { SupplierFields } from './supplier-fields';
@@ -26,20 +24,19 @@ export function NewSupplier() {
       addedSince(before, now).some((supplier) => supplier.name === name.trim()),
     onDone() {
       showAlert('Supplier added');
-      leave(() => backOrAreaHome(router));
+      backOrAreaHome(router);
     },
   });
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   function add() {
     const body = buildSupplier(form.entries, true);
-    if (!body.ok) return form.refuse(body.error);
+    if (!body.ok) return form.refuse(body.error, body.field);
     form.send(() => opsService.createSupplier(propertyId, body.value));
   }
   return (
     <>
       <SupplierFields form={form} isNew />
-      <SubmitButton form={form} title="Add supplier" size="lg" onPress={add} />
+      <SubmitButton atFoot form={form} title="Add supplier" size="lg" onPress={add} />
     </>
   );
 }
@@ -60,16 +57,15 @@ export function StoredSupplier({ query, suppliers, supplierId }: StoredSupplierP
     failed: 'Not saved',
     onDone() {
       showAlert('Supplier saved');
-      leave(() => backOrAreaHome(router));
+      backOrAreaHome(router);
     },
   });
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
 
   const save = () => form.send((body) => opsService.updateSupplier(propertyId, supplierId, body));
   return (
     <>
       <SupplierFields form={form} isReadOnly={!purchase} />
-      {purchase && <SubmitButton form={form} title="Save supplier" size="lg" onPress={save} />}
+      {purchase && <SubmitButton atFoot form={form} title="Save supplier" size="lg" onPress={save} />}
     </>
   );
 }

@@ -1,5 +1,6 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { EMAIL } from '@/core/domain/patterns';
+import { wholeNumber } from '@/core/format/number-text';
 import type { Supplier, SupplierPayload } from '../../core/records/purchasing';
 
 export const GSTIN = /^[0-9]{2}[A-Z0-9]{10}[0-9A-Z]{3}$/;
@@ -42,8 +43,8 @@ export function buildSupplier(form: SupplierForm, isNew: boolean): BuildResult<S
   if (email && (email.length > 150 || !EMAIL.test(email))) return refused('Enter a valid email address.');
   const gstin = form.gstin.trim().toUpperCase();
   if (gstin && !GSTIN.test(gstin)) return refused('GSTIN must be 15 characters, e.g. 27ABCDE1234F1Z5.');
-  const paymentTermsDays = Number(form.paymentTermsDays.trim());
-  if (!Number.isInteger(paymentTermsDays) || paymentTermsDays < 0 || paymentTermsDays > 365) {
+  const paymentTermsDays = wholeNumber(form.paymentTermsDays.trim() || '0', 0, 365);
+  if (paymentTermsDays === null) {
     return refused('Credit days: a whole number from 0 to 365.');
   }
   const address = form.address.trim();
@@ -69,7 +70,7 @@ export function buildSupplier(form: SupplierForm, isNew: boolean): BuildResult<S
 
 /** For the list of suppliers. */
 export function supplierCaption({ contactName, phone, gstin, paymentTermsDays }: Supplier): string {
-  return [contactName, phone, gstin && `GSTIN ${gstin}`, `${paymentTermsDays} days credit`]
+  return [contactName, phone, gstin && `GSTIN ${gstin}`, `${paymentTermsDays ?? 0} days credit`]
     .filter(Boolean)
     .join(' · ');
 }

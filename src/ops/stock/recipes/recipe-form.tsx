@@ -6,7 +6,6 @@ import { useRecordForm } from '@/core/form/use-record-form';
 import { money } from '@/core/format/display';
 import { newKey } from '@/core/format/idempotency-key';
 import { backOrAreaHome } from '@/core/navigation/back';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
@@ -17,7 +16,6 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Recipe, StockItem } from '../../core/records/stock';
 import { ItemPickerSheet } from '../item-picker-sheet';
-import { leaveQuestion } from '@/core/form/leave-question';
 import { withLine, type LineEdits } from '../purchasing/line-edits';
 import { useStockItemsList, useStockKeys } from '../stock-queries';
 import { IngredientLine } from './ingredient-line';
@@ -52,13 +50,12 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
     {
       failed: 'Not saved',
       refresh: useStockKeys().refreshAll,
-      onDone(saved?: Recipe, now?: Recipe[]) {
+      onDone(saved?: Recipe | null, now?: Recipe[]) {
         showAlert('Recipe saved', savedText(saved ?? storedIn(now ?? [])));
-        leave(() => backOrAreaHome(router));
+        backOrAreaHome(router);
       },
     },
   );
-  const leave = useAskBeforeLeaving(leaveQuestion(form));
   const { isLocked } = form;
   const lines = recipeLines(recipe, form.entries.lineEdits);
 
@@ -133,7 +130,7 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
           Quantities are in each item’s base unit (g, ml, pcs…). The same ingredient twice is added up.
         </Hint>
       </Section>
-      <SubmitButton form={form} title="Save recipe" size="lg" disabled={!stock.data} onPress={save} />
+      <SubmitButton atFoot form={form} title="Save recipe" size="lg" disabled={!stock.data} onPress={save} />
       <ItemPickerSheet
         visible={pickingFor !== null}
         items={items}
@@ -150,5 +147,5 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
 
 function savedText({ lines, cost, foodCostPercent: percent }: Recipe): string {
   if (lines.length === 0) return 'This dish no longer takes anything from stock.';
-  return `Plate cost ${money(cost)}${percent === null ? '' : ` (${percent}% of the price)`}.`;
+  return `Plate cost ${money(cost)}${percent == null ? '' : ` (${percent}% of the price)`}.`;
 }

@@ -32,8 +32,8 @@ export function foodCostPercent(cost: Amount, price: Amount): number | null {
   return amountOf(price) > 0 ? round2((amountOf(cost) / amountOf(price)) * 100) : null;
 }
 
-export function costTone(percent: Amount | null): Tone {
-  if (percent === null) return 'neutral';
+export function costTone(percent: Amount | null | undefined): Tone {
+  if (percent == null) return 'neutral';
   const value = amountOf(percent);
   if (value > 40) return 'danger';
   return value > 30 ? 'warning' : 'success';
@@ -49,7 +49,7 @@ export function filterRecipes(recipes: readonly Recipe[], search: string, filter
 
 export function recipeSummary(recipes: readonly Pick<Recipe, 'foodCostPercent'>[]) {
   const percents = recipes.flatMap(({ foodCostPercent: percent }) =>
-    percent === null ? [] : [amountOf(percent)],
+    percent == null ? [] : [amountOf(percent)],
   );
   const sum = percents.reduce((total, percent) => total + percent, 0);
   return {

@@ -8,14 +8,14 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
 import type { Amount } from '@/core/domain/amount';
 import type { Recipe } from '../../core/records/stock';
-import { qty } from '../quantity-rules';
+import { percentText, qty } from '../quantity-rules';
 import { costTone } from './recipe-rules';
 
-export function RecipeCost({ cost, percent }: { cost: Amount; percent: Amount | null }) {
+export function RecipeCost({ cost, percent }: { cost: Amount; percent: Recipe['foodCostPercent'] }) {
   return (
     <KpiRow>
       <Kpi label="Plate cost" value={money(cost)} hint="at average cost, before GST" />
-      <Kpi label="Food cost" value={percent === null ? '—' : `${percent}%`} tone={costTone(percent)} />
+      <Kpi label="Food cost" value={percentText(percent)} tone={costTone(percent)} />
     </KpiRow>
   );
 }

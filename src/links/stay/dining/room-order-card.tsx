@@ -1,8 +1,10 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Pill } from '@/core/ui/cards/pill';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS, type Tone } from '@/core/ui/tones';
 import { Icon } from '../../icon';
@@ -16,8 +18,10 @@ import {
 } from './dining-rules';
 import type { GuestPortalOrder } from '../stay-records';
 
-interface OrderCardProps {
+interface RoomOrderCardProps {
   order: GuestPortalOrder;
+  /** Shows only what can't wait, until it is pressed: the menu stands below. */
+  isOneOfMany?: boolean;
   /** No button works. */
   disabled: boolean;
   onPay: () => void;
@@ -25,9 +29,29 @@ interface OrderCardProps {
   onAdd?: () => void;
 }
 
-export function OrderCard({ order, disabled, onPay, onAdd }: OrderCardProps) {
+export function RoomOrderCard({ order, isOneOfMany = false, disabled, onPay, onAdd }: RoomOrderCardProps) {
+  const [isOpen, setIsOpen] = useState(false);
   const status = guestOrderStatus(order);
   const eta = etaText(order);
+  const payment = paymentState(order);
+
+  if (isOneOfMany && !isOpen) {
+    const amount = money(order.total, order.currency);
+    return (
+      <RecordCard
+        title={`Order #${order.orderNumber}`}
+        right={<Pill text={status.label} tone={status.tone} />}
+        caption={[eta, payment.kind === 'checking' && 'Payment being checked', amount, 'tap for details']
+          .filter(Boolean)
+          .join(' · ')}
+        edge="accent"
+        onPress={() => setIsOpen(true)}
+        actions={
+          payment.kind === 'can_pay' && <PaymentLine order={order} disabled={disabled} onPay={onPay} />
+        }
+      />
+    );
+  }
   const etaColor = order.late ? TONE_COLORS.warning.text : THEME.colors.accentHover;
   const dishes = order.items.map(({ quantity, name }) => `${quantity}× ${name}`).join(', ');
   return (
@@ -62,7 +86,7 @@ export function OrderCard({ order, disabled, onPay, onAdd }: OrderCardProps) {
   );
 }
 
-function PaymentLine({ order, disabled, onPay }: Pick<OrderCardProps, 'order' | 'disabled' | 'onPay'>) {
+function PaymentLine({ order, disabled, onPay }: Pick<RoomOrderCardProps, 'order' | 'disabled' | 'onPay'>) {
   const state = paymentState(order);
   if (state.kind === 'none') return null;
   if (state.kind === 'paid') return <Line tone="success">{state.byUpi ? '✓ Paid by UPI' : '✓ Paid'}</Line>;

@@ -1,4 +1,4 @@
-import type { Tender } from '../core/records/till';
+import type { Tender } from '../../core/records/till';
 import { buildSettle, parseAmount, tillVariance, upiLink, varianceText } from './settlement-rules';
 
 const PATTERN = 'The reference may only contain letters, digits, spaces, / _ and -.';

@@ -8,7 +8,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { FillsRow } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import type { UpiClaim } from '../../core/records/till';
-import { CLAIM_TONE, claimPlace, claimProblem } from '../money/upi-claim-rules';
+import { CLAIM_TONE, claimPlace, claimProblem } from './upi-claim-rules';
 
 /** The amount and the UTR are what one looks for in the bank's app: large, and to be copied. */
 export function ClaimCard({ claim, children }: { claim: UpiClaim; children?: ReactNode }) {

@@ -1,9 +1,9 @@
+import type { Sent } from '@/core/api/replies';
 import type { Booking } from '@/core/domain/bookings/booking';
+import { bookingOf } from '@/core/testing/records';
 import { cancellationTerms } from './cancellation-terms-rules';
 
-const booking = { id: 'b1', bookingReference: 'TLV-1' };
-
-test.each<[Partial<Booking>, string, string]>([
+test.each<[Sent<Booking>, string, string]>([
   [{}, 'Free Cancellation Policy', 'Standard hotel cancellation policy applies.'],
   [
     { metadata: { cancellationPolicy: 'partial_refund' } },
@@ -36,5 +36,5 @@ test.each<[Partial<Booking>, string, string]>([
     'Own words.',
   ],
 ])('the terms of booking %#', (terms, title, text) => {
-  expect(cancellationTerms({ ...booking, ...terms })).toMatchObject({ title, text });
+  expect(cancellationTerms(bookingOf(terms))).toMatchObject({ title, text });
 });

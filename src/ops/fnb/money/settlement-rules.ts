@@ -1,7 +1,7 @@
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { SettlePayload } from '../core/records/orders';
-import type { CashierShift, Tender } from '../core/records/till';
+import type { SettlePayload } from '../../core/records/orders';
+import type { CashierShift, Tender } from '../../core/records/till';
 
 export const SETTLE_METHODS: readonly { value: Tender; label: string }[] = [
   { value: 'room', label: 'Post to room' },
@@ -25,11 +25,11 @@ export function buildSettle(
 
   const reference = typedReference.trim();
   if (!reference && method === 'upi') {
-    return refused('Enter the UTR of the credit you saw in your bank or UPI app.');
+    return refused('Enter the UTR of the credit you saw in your bank or UPI app.', 'reference');
   }
-  if (!reference && method !== 'cash') return refused('Enter the card slip or bank reference.');
+  if (!reference && method !== 'cash') return refused('Enter the card slip or bank reference.', 'reference');
   if (reference && !/^[A-Za-z0-9 /_-]{3,100}$/.test(reference)) {
-    return refused('The reference may only contain letters, digits, spaces, / _ and -.');
+    return refused('The reference may only contain letters, digits, spaces, / _ and -.', 'reference');
   }
   return { ok: true, value: { method, idempotencyKey, ...(reference && { reference }) } };
 }

@@ -1,5 +1,5 @@
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
-import type { Booking, TaxBreakdown } from '@/core/domain/bookings/booking';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { BookingStatus } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
 import { personName } from '@/core/format/words';
@@ -62,16 +62,14 @@ interface TaxRow {
   amount: number;
 }
 
-type MaybeBooking = Partial<Booking> | null | undefined;
-
-export function stayAmounts(booking: MaybeBooking): StayAmounts {
-  const taxable = Math.max(0, paiseOf(booking?.totalAmount) - paiseOf(booking?.taxAmount));
+export function stayAmounts(booking: Booking): StayAmounts {
+  const taxable = Math.max(0, paiseOf(booking.totalAmount) - paiseOf(booking.taxAmount));
   return {
-    total: amountOf(booking?.totalAmount),
-    tax: amountOf(booking?.taxAmount),
-    discount: amountOf(booking?.discountAmount),
+    total: amountOf(booking.totalAmount),
+    tax: amountOf(booking.taxAmount),
+    discount: amountOf(booking.discountAmount),
     taxable: taxable / 100,
-    gross: (taxable + paiseOf(booking?.discountAmount)) / 100,
+    gross: (taxable + paiseOf(booking.discountAmount)) / 100,
   };
 }
 
@@ -82,10 +80,10 @@ function halves(tax: Amount): [central: number, state: number] {
   return [central / 100, (paise - central) / 100];
 }
 
-function taxOf(booking: Partial<Booking>, tax: number): { rows: TaxRow[]; rateLabel: string } {
-  const breakdown: TaxBreakdown = booking.metadata?.taxBreakdown ?? {};
-  const isDomestic = breakdown.isDomestic ?? booking.hotel?.country?.toLowerCase() === 'india';
-  const slabs = (isDomestic && breakdown.gstSlabs) || [];
+function taxOf(booking: Booking, tax: number): { rows: TaxRow[]; rateLabel: string } {
+  const breakdown = booking.metadata.taxBreakdown;
+  const isDomestic = breakdown.isDomestic ?? booking.hotel.country.toLowerCase() === 'india';
+  const slabs = isDomestic ? breakdown.gstSlabs : [];
 
   if (slabs.length >= 2) {
     const rows = slabs.flatMap(({ ratePercent, taxableAmount, taxAmount }) => {
@@ -102,7 +100,7 @@ function taxOf(booking: Partial<Booking>, tax: number): { rows: TaxRow[]; rateLa
     return { rows, rateLabel: slabs.map(({ ratePercent }) => `${ratePercent}%`).join(' / ') };
   }
 
-  const rate = Number(booking.metadata?.taxPercent ?? slabs[0]?.ratePercent ?? (isDomestic ? 18 : 5));
+  const rate = Number(booking.metadata.taxPercent ?? slabs[0]?.ratePercent ?? (isDomestic ? 18 : 5));
   const rateLabel = `${rate}%`;
   if (!isDomestic) return { rows: [{ label: `VAT / Lodging Tax (${rate}%)`, amount: tax }], rateLabel };
   if (breakdown.isInterState) {
@@ -117,11 +115,10 @@ function taxOf(booking: Partial<Booking>, tax: number): { rows: TaxRow[]; rateLa
 }
 
 /** What the booking doesn't say has its stand-in, so that every booking has an invoice. */
-export function buildTaxInvoice(record: MaybeBooking): TaxInvoice {
-  const booking = record ?? {};
+export function buildTaxInvoice(booking: Booking): TaxInvoice {
   const { hotel, metadata, travelAgent } = booking;
-  const taxInfo = hotel?.taxInfo;
-  const guest = booking.guestDetails?.[0];
+  const { taxInfo } = hotel;
+  const [guest] = booking.guestDetails;
   const guestName = guest ? personName(guest) : '';
   const amounts = stayAmounts(booking);
   const { rows: taxRows, rateLabel: taxRateLabel } = taxOf(booking, amounts.tax);
@@ -131,42 +128,41 @@ export function buildTaxInvoice(record: MaybeBooking): TaxInvoice {
   };
 
   return {
-    invoiceNumber: `INV-${booking.bookingReference ?? ''}`,
+    invoiceNumber: `INV-${booking.bookingReference}`,
     invoiceDate: booking.confirmedAt || booking.createdAt || null,
     currency: booking.currency || 'INR',
     supplier: {
-      hotelName: hotel?.name || 'Talvor Partner Hotel',
-      legalName: taxInfo?.legalName || hotel?.name || 'Talvor Razedo Partner',
-      address: [hotel?.addressLine1, hotel?.city, hotel?.state, hotel?.country, hotel?.postalCode]
+      hotelName: hotel.name || 'Talvor Partner Hotel',
+      legalName: taxInfo.legalName || hotel.name || 'Talvor Razedo Partner',
+      address: [hotel.addressLine1, hotel.city, hotel.state, hotel.country, hotel.postalCode]
         .filter(Boolean)
         .join(', '),
-      taxId: taxInfo?.gstin || taxInfo?.taxId || 'Not Registered',
-      pan: taxInfo?.pan || '—',
-      state: hotel?.state || '—',
-      stateCode: taxInfo?.stateCode || '—',
+      taxId: taxInfo.gstin || taxInfo.taxId || 'Not Registered',
+      pan: taxInfo.pan || '—',
+      state: hotel.state || '—',
+      stateCode: taxInfo.stateCode || '—',
     },
     recipient: {
-      name: metadata?.companyName || travelAgent?.companyName || guestName || 'Direct Guest',
-      gstin: metadata?.gstin || metadata?.taxId || travelAgent?.metadata?.gstin || 'Unregistered / B2C',
-      address: metadata?.billingAddress || travelAgent?.metadata?.billingAddress || '—',
-      placeOfSupply:
-        metadata?.placeOfSupply || `${hotel?.city ?? ''}, ${hotel?.state || hotel?.country || ''}`,
+      name: metadata.companyName || travelAgent.companyName || guestName || 'Direct Guest',
+      gstin: metadata.gstin || metadata.taxId || travelAgent.metadata.gstin || 'Unregistered / B2C',
+      address: metadata.billingAddress || travelAgent.metadata.billingAddress || '—',
+      placeOfSupply: metadata.placeOfSupply || `${hotel.city}, ${hotel.state || hotel.country}`,
     },
     stay: {
-      reference: booking.bookingReference ?? '',
-      checkIn: booking.checkInDate ?? '',
-      checkOut: booking.checkOutDate ?? '',
+      reference: booking.bookingReference,
+      checkIn: booking.checkInDate,
+      checkOut: booking.checkOutDate,
       nights: amountOf(booking.nightsCount),
       rooms: amountOf(booking.numRooms),
-      roomType: booking.room?.roomType || booking.roomType || 'Standard Room',
+      roomType: booking.room.roomType || booking.roomType || 'Standard Room',
     },
     payment: {
-      method: metadata?.paymentMethod?.toUpperCase() || '—',
+      method: metadata.paymentMethod.toUpperCase() || '—',
       status: payment.text,
       tone: payment.tone,
-      utr: metadata?.utrNumber || null,
+      utr: metadata.utrNumber || null,
     },
-    sacCode: metadata?.taxBreakdown?.sacCode || taxInfo?.sacCode || '996311',
+    sacCode: metadata.taxBreakdown.sacCode || taxInfo.sacCode || '996311',
     taxRateLabel,
     amounts,
     taxRows,

@@ -1,7 +1,9 @@
+import type { Sent } from '@/core/api/replies';
 import type { Booking, BookingMetadata } from '@/core/domain/bookings/booking';
+import { bookingOf } from '@/core/testing/records';
 import { buildTaxInvoice, invoiceShareText, stayAmounts } from './tax-invoice-rules';
 
-const booking: Booking = {
+const booking: Sent<Booking> = {
   id: 'b1',
   bookingReference: 'TLV-1',
   checkInDate: '2026-10-05',
@@ -13,8 +15,8 @@ const booking: Booking = {
   hotel: { name: 'The Haveli', city: 'Jaipur', state: 'Rajasthan', country: 'India' },
 };
 
-const taxed = (metadata: BookingMetadata, change: Partial<Booking> = {}) => {
-  const invoice = buildTaxInvoice({ ...booking, ...change, metadata });
+const taxed = (metadata: Sent<BookingMetadata>, change: Sent<Booking> = {}) => {
+  const invoice = buildTaxInvoice(bookingOf({ ...booking, ...change, metadata }));
   return [invoice.taxRateLabel, ...invoice.taxRows.map(({ label, amount }) => `${label} ${amount}`)];
 };
 
@@ -67,19 +69,19 @@ test.each<[string, string[], string[]]>([
 });
 
 test('the total is read as discounted and with tax', () => {
-  expect(stayAmounts({ ...booking, discountAmount: '200' })).toEqual({
+  expect(stayAmounts(bookingOf({ ...booking, discountAmount: '200' }))).toEqual({
     total: 1180,
     tax: 180,
     discount: 200,
     taxable: 1000,
     gross: 1200,
   });
-  expect(stayAmounts({ totalAmount: 100, taxAmount: 120 }).taxable).toBe(0);
+  expect(stayAmounts(bookingOf({ totalAmount: 100, taxAmount: 120 })).taxable).toBe(0);
 });
 
-test('an invoice can be made of nothing', () => {
-  expect(buildTaxInvoice(null)).toMatchObject({
-    invoiceNumber: 'INV-',
+test('an invoice can be made of next to nothing', () => {
+  expect(buildTaxInvoice(bookingOf({ bookingReference: 'TLV-2' }))).toMatchObject({
+    invoiceNumber: 'INV-TLV-2',
     invoiceDate: null,
     currency: 'INR',
     supplier: {
@@ -97,8 +99,8 @@ test('an invoice can be made of nothing', () => {
 test('the booking’s own company goes before the agency, and that before the guest', () => {
   const guestDetails = [{ firstName: 'Ananya', lastName: 'Iyer' }];
   const travelAgent = { companyName: 'Zaidi Travels', metadata: { gstin: 'G1' } };
-  const recipient = (change: Partial<Booking>) => {
-    const { name, gstin } = buildTaxInvoice({ ...booking, guestDetails, ...change }).recipient;
+  const recipient = (change: Sent<Booking>) => {
+    const { name, gstin } = buildTaxInvoice(bookingOf({ ...booking, guestDetails, ...change })).recipient;
     return [name, gstin];
   };
   expect(recipient({})).toEqual(['Ananya Iyer', 'Unregistered / B2C']);
@@ -108,7 +110,7 @@ test('the booking’s own company goes before the agency, and that before the gu
 
 test('a refund reads as one, and a payment method in capitals', () => {
   const metadata = { paymentMethod: 'bank_transfer', utrNumber: 'U1' };
-  expect(buildTaxInvoice({ ...booking, paymentStatus: 'refunded', metadata }).payment).toEqual({
+  expect(buildTaxInvoice(bookingOf({ ...booking, paymentStatus: 'refunded', metadata })).payment).toEqual({
     method: 'BANK_TRANSFER',
     status: 'Refunded',
     tone: 'neutral',
@@ -117,7 +119,7 @@ test('a refund reads as one, and a payment method in capitals', () => {
 });
 
 test('the invoice as a text', () => {
-  expect(invoiceShareText(buildTaxInvoice(booking), (amount) => amount.toFixed(2))).toBe(
+  expect(invoiceShareText(buildTaxInvoice(bookingOf(booking)), (amount) => amount.toFixed(2))).toBe(
     `Tax invoice INV-TLV-1
 The Haveli · GSTIN Not Registered
 Booking TLV-1: 2026-10-05 → 2026-10-07 (2 night(s), 1 room(s))

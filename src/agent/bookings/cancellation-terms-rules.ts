@@ -9,12 +9,12 @@ export function cancellationTerms({ metadata, effectivePolicy }: Booking): {
   text: string;
   tone: Tone;
 } {
-  const terms: CancellationTerms = metadata?.effectivePolicy ??
+  const terms: CancellationTerms = metadata.effectivePolicy ??
     effectivePolicy ?? {
       ...metadata,
-      refundPercent: metadata?.refundPercent ?? 100,
+      refundPercent: metadata.refundPercent ?? 100,
       cancellationDescription:
-        metadata?.cancellationDescription || 'Standard hotel cancellation policy applies.',
+        metadata.cancellationDescription || 'Standard hotel cancellation policy applies.',
     };
   const { cancellationDescription: ownWords, cancellationHours, refundPercent } = terms;
   switch (terms.cancellationPolicy) {

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
-import { opsService } from '../core/ops-service';
-import type { OpenProperty } from '../core/records/property';
+import { opsService } from '../../core/ops-service';
+import type { OpenProperty } from '../../core/records/property';
 
 type Open = Pick<OpenProperty, 'propertyId' | 'keyFor'>;
 

@@ -1,15 +1,9 @@
-import type { StayPricing } from '@/core/domain/bookings/booking';
-import {
-  bookingBody,
-  countsOf,
-  openingForm,
-  orderIssue,
-  paymentWays,
-  stayRequest,
-  utrText,
-  whatWasBooked,
-  type ClientOrder,
-} from './client-booking-rules';
+import type { Sent } from '@/core/api/replies';
+import type { Booking, StayPricing } from '@/core/domain/bookings/booking';
+import { bookingOf, stayPricingOf } from '@/core/testing/records';
+import { countsOf, openingForm, orderIssue, utrText } from './client-form-rules';
+import { bookingBody, stayRequest, whatWasBooked, type ClientOrder } from './client-order-rules';
+import { paymentWays } from './payment-way-rules';
 
 const stay = {
   hotelId: 'h1',
@@ -21,7 +15,7 @@ const stay = {
   numAdults: 2,
   numChildren: 2,
 };
-const price: StayPricing = { roomType: 'Suite', grandTotal: '1180.00' };
+const price = stayPricingOf({ roomType: 'Suite', grandTotal: '1180.00' });
 const form = {
   ...openingForm({}),
   firstName: ' Asha ',
@@ -58,7 +52,7 @@ test('the ways to pay that the price allows', () => {
     advancePaymentPercent: 25,
     options: { partial_deposit: { dueNow: 295 } },
   };
-  expect(paymentWays({ paymentPolicy })).toEqual([
+  expect(paymentWays({ ...price, paymentPolicy })).toEqual([
     { option: 'partial_deposit', label: 'Pay 25% now', dueNow: 295 },
     { option: 'pay_at_hotel', label: 'Guest pays at hotel' },
   ]);
@@ -81,14 +75,14 @@ test('what is paid now names how, and a transfer its reference', () => {
   const atHotel = body('pay_at_hotel');
   expect(Object.keys(atHotel)).not.toEqual(expect.arrayContaining(['paymentMethod']));
   expect(Object.keys(atHotel)).not.toEqual(expect.arrayContaining(['utrNumber']));
-  expect(orderIssue({ ...form, payBy: 'bank_transfer', utr: 'HDFC1' }, price, 'full_prepayment')).toMatch(
-    /^Enter the bank transfer UTR/,
+  expect(orderIssue({ ...form, payBy: 'bank_transfer', utr: 'HDFC1' }, price, 'full_prepayment')?.field).toBe(
+    'utr',
   );
-  expect(orderIssue({ ...form, mobile: ' ' }, price, 'pay_at_hotel')).toMatch(/^Please fill in/);
+  expect(orderIssue({ ...form, mobile: ' ' }, price, 'pay_at_hotel')?.field).toBe('mobile');
   expect(orderIssue(form, price, 'pay_at_hotel')).toBeNull();
 });
 
-test.each<[string, Partial<Parameters<typeof whatWasBooked>[0]>, Partial<ClientOrder['body']>[], string]>([
+test.each<[string, Sent<Booking>, Partial<ClientOrder['body']>[], string]>([
   ['just so', {}, [], 'as confirmed'],
   [
     'with an attempt before it that differed but did not arrive',
@@ -110,14 +104,14 @@ test.each<[string, Partial<Parameters<typeof whatWasBooked>[0]>, Partial<ClientO
   ['perhaps to be paid otherwise', {}, [{ paymentOption: 'full_prepayment' }], 'an earlier order'],
 ])('a booking that comes back %s', (_, change, earlier, expected) => {
   const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
-  const booking = {
+  const booking = bookingOf({
     id: 'b1',
     bookingReference: 'TLV-1',
     checkInDate: stay.checkInDate,
     guestEmail: 'Asha@mail.example',
     totalAmount: 1180,
     ...change,
-  };
+  });
   const unanswered = earlier.map((one) => ({ body: { ...body, ...one } }));
   expect(whatWasBooked(booking, { body, price }, unanswered)).toBe(expected);
 });

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { listOf } from '@/core/api/replies';
 import { openUrl } from '@/core/device/links';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
@@ -19,7 +18,7 @@ import {
   paymentBadge,
   paysFirst,
 } from './guest-board-rules';
-import { channelText, contactText, orderTimer, receiptText } from './order-card-rules';
+import { channelText, contactText, orderTimer, receiptText } from './guest-order-card-rules';
 
 interface OrderCardProps {
   order: GuestBoardOrder;
@@ -48,12 +47,10 @@ export function OrderCard({ order, now, actions }: OrderCardProps) {
         <Pill text={channelText(order)} tone="accent" />
       </View>
       {!!guestName && <Text style={opsStyles.line}>{guestName}</Text>}
-      {listOf(order.items).map((line) => (
+      {order.items.map((line) => (
         <View key={line.id}>
           <Text style={[opsStyles.line, styles.dish]}>{`${line.quantity} × ${line.name}`}</Text>
-          {listOf(line.modifiers).length > 0 && (
-            <Text style={styles.detail}>{listOf(line.modifiers).join(', ')}</Text>
-          )}
+          {line.modifiers.length > 0 && <Text style={styles.detail}>{line.modifiers.join(', ')}</Text>}
           {!!line.notes && <Text style={styles.detail}>{`“${line.notes}”`}</Text>}
         </View>
       ))}

@@ -6,13 +6,13 @@ import { THEME } from '@/core/ui/theme';
 import type { QrOrder } from '../order-records';
 import { awaitingReceipt, isLiveQrOrder, qrEtaText, qrOrderStatus } from './qr-order-rules';
 
-interface OrderCardsProps {
+interface OrdersUnderWayProps {
   orders: readonly QrOrder[] | undefined;
   onTrack: (orderId: string) => void;
 }
 
 /** The guest's orders that are on their way or wait for their word. */
-export function OrderCards({ orders, onTrack }: OrderCardsProps) {
+export function OrdersUnderWay({ orders, onTrack }: OrdersUnderWayProps) {
   const shown = orders?.filter((order) => isLiveQrOrder(order) || awaitingReceipt(order)) ?? [];
   if (shown.length === 0) return null;
   return (

@@ -1,2 +1,0 @@
-/** Only a browser has several tabs. */
-export const restartWhenChangedElsewhere = (_key: string) => () => {};
