@@ -4,6 +4,7 @@ import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/fields/form-error';
 import { Notice } from '@/core/ui/cards/notice';
 import { AtFoot } from '@/core/ui/screen/at-foot';
+import { MAY_BE_DONE } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import type { Submission } from './use-form';
 
@@ -39,12 +40,15 @@ export function SubmitButton({
       style={[!!beside && styles.wide, style]}
     />
   );
+  // A server too busy for the repeat says nothing about the attempt before.
+  const reason = failure ?? 'The last attempt got no answer.';
+  const text = reason.includes(MAY_BE_DONE) ? reason : `${reason} ${MAY_BE_DONE}`;
   const content = (
     <>
       {unanswered ? (
         <Notice
           tone="warning"
-          title={failure ?? 'The last attempt got no answer. It may have been done all the same.'}
+          title={text}
           message="Send it again as it stands: it can’t be done twice."
           actionLabel={isBusy ? undefined : 'Start again'}
           onAction={unanswered.startAgain}

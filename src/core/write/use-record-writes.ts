@@ -45,6 +45,9 @@ interface RecordState<Data> {
 
 const IDLE: RecordState<unknown> = { step: 'idle', failure: null };
 
+/** Said of an attempt without an answer. */
+export const MAY_BE_DONE = 'It may have been done all the same.';
+
 const SEND_AGAIN: Question = {
   title: 'Send again?',
   message: 'The first attempt got no answer and may have been saved. Look whether it is there already.',
@@ -206,7 +209,7 @@ export function useRecordWrites<Data>(
       return;
     }
 
-    const unsure = `${reason} It may have been done all the same.`;
+    const unsure = `${reason} ${MAY_BE_DONE}`;
     change(id, { failure: unsure });
     if (!isDone) {
       tell(unsure);
