@@ -70,7 +70,7 @@ export function useBulkForm<Form extends BulkForm>(
     currency,
     change,
     submit,
-    submission: { ...write, unanswered: null },
+    submission: write,
     isLocked: write.isBusy,
     /** What each kind of control takes. */
     rooms: { rooms, chosenId: form.roomId, onChoose: chooseRoom, disabled: write.isBusy },

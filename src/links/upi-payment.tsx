@@ -72,14 +72,7 @@ interface ClaimButtonProps extends Omit<ComponentProps<typeof SubmitButton>, 'fo
 export function ClaimButton({ write, looking, unread, ...button }: ClaimButtonProps) {
   const unsure = write.isOutdated ? unread : looking;
   const failure = write.failure && write.isBusy ? unsure : write.failure;
-  return (
-    <SubmitButton
-      {...button}
-      form={{ submission: { ...write, failure, unanswered: null } }}
-      variant="accent"
-      size="lg"
-    />
-  );
+  return <SubmitButton {...button} form={{ submission: { ...write, failure } }} variant="accent" size="lg" />;
 }
 
 const styles = StyleSheet.create({

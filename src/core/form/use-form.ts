@@ -7,6 +7,7 @@ import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
+import { useInputs } from './use-inputs';
 import { LEAVE_QUESTION } from './leave-question';
 import { useEntries, type Change } from './use-entries';
 
@@ -59,7 +60,7 @@ export interface Submission {
   isOutdated: boolean;
   readAgain: () => void;
   /** Where an attempt without an answer waits to be repeated as it was. */
-  unanswered: { repeat: () => void; startAgain: () => void } | null;
+  unanswered?: { repeat: () => void; startAgain: () => void };
 }
 
 /** What all forms share: entries that rest while they are sent, and then follow the record again. */
@@ -82,7 +83,7 @@ export function useForm<Data, Entries extends object, Reply>(
   const question = isAsked ? LEAVE_QUESTION : null;
   const leave = useAskBeforeLeaving(question);
   useAskBeforeClosing(question);
-  const [inputs] = useState(() => new Map<unknown, TextInput | null>());
+  const inputs = useInputs();
   const edits = useRef(0);
   const edit = (change: Change<Entries>) => {
     edits.current += 1;
@@ -102,12 +103,12 @@ export function useForm<Data, Entries extends object, Reply>(
       value: String(form.entries[name]),
       onChangeText: (text) => edit({ [name]: text } as Partial<Entries>),
       editable: !write.isBusy,
-      ref: (input) => void inputs.set(name, input),
+      ref: inputs.ref(String(name)),
     }),
     isLocked: write.isBusy,
     refuse(reason, field) {
       write.refuse(reason);
-      inputs.get(field)?.focus();
+      inputs.focus(field);
     },
     send(send, question) {
       const editsBefore = edits.current;
@@ -130,7 +131,6 @@ export function useForm<Data, Entries extends object, Reply>(
       failure:
         write.failure ??
         (write.isUnsure ? 'The last attempt got no answer. It may have been done all the same.' : null),
-      unanswered: null,
     },
   };
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { TextInput } from 'react-native';
 
-/** The text fields of a form that keeps its entries by itself, so that it can lead to the one that is to blame. */
+/** The text fields of a form, so that it can lead to the one that is to blame. */
 export function useInputs() {
   const [inputs] = useState(() => new Map<string, TextInput | null>());
   return {

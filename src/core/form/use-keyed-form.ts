@@ -134,7 +134,7 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
       unanswered:
         kept && !kept.isSending
           ? { repeat: () => attempt(kept), startAgain: () => startingAgain.run(() => startAgain(kept)) }
-          : null,
+          : undefined,
     },
   };
 }

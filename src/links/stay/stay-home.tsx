@@ -205,7 +205,7 @@ function ExpressCheckOut({ query, me }: Pick<StayHomeProps, 'query' | 'me'>) {
             the desk.
           </Text>
           <SubmitButton
-            form={{ submission: { ...write, unanswered: null } }}
+            form={{ submission: write }}
             title="I’m checking out"
             variant="accent"
             onPress={leave}

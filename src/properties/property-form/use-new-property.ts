@@ -60,6 +60,6 @@ export function useNewProperty(isAdmin: boolean, onCreated: (hotel: Hotel) => vo
       edit(change);
     },
     save,
-    submission: { ...write, unanswered: null },
+    submission: write,
   };
 }

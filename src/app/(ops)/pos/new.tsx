@@ -97,13 +97,15 @@ function NewOrder({ outletId }: { outletId: string }) {
   const outlet = menu.data?.outlet;
 
   useAskBeforeLeaving(
-    form.submission.unanswered && {
-      title: 'Leave this order?',
-      message:
-        'It got no answer: the kitchen may not have it. It waits under “New order” until it is sent again.',
-      confirmLabel: 'Leave',
-      cancelLabel: 'Stay',
-    },
+    form.submission.unanswered
+      ? {
+          title: 'Leave this order?',
+          message:
+            'It got no answer: the kitchen may not have it. It waits under “New order” until it is sent again.',
+          confirmLabel: 'Leave',
+          cancelLabel: 'Stay',
+        }
+      : null,
   );
 
   const roomNumber = shownRoom(entries.roomUnitId)?.roomNumber ?? null;

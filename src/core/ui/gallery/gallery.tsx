@@ -135,7 +135,6 @@ const FAILED_FORM = {
     failure: 'There is a category with this name.',
     isOutdated: false,
     readAgain: nothing,
-    unanswered: null,
   },
 };
 

@@ -257,7 +257,7 @@ function Buttons({ write, title, disabled, onPress, onCancel }: ButtonsProps) {
   return (
     <View style={styles.buttons}>
       <SubmitButton
-        form={{ submission: { ...write, unanswered: null } }}
+        form={{ submission: write }}
         title={title}
         variant="accent"
         disabled={disabled}

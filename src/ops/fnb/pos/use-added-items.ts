@@ -59,7 +59,6 @@ export function useAddedItems(
     submission: {
       ...write,
       failure: write.failure ?? (write.isUnsure ? UNSURE : null),
-      unanswered: null,
     },
     onSave: add,
     onCart: setCart,
