@@ -65,7 +65,7 @@ export function OrderPad({
   const [isChoosing, setIsChoosing] = useState(false);
   const [options, setOptions] = useState<{ item: MenuItem; selection: OptionSelection } | null>(null);
   // An order without an answer is shown before anything else is begun.
-  const [isReviewing, setIsReviewing] = useState(saving.submission.unanswered !== null);
+  const [isReviewing, setIsReviewing] = useState(!!saving.submission.unanswered);
 
   const { failure } = saving.submission;
   const outlet = menu.data?.outlet;
