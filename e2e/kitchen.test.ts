@@ -49,11 +49,11 @@ test('two taps move a ticket one step, and a lost connection shows until the nex
   await button(ticket, 'Ready').dblclick();
   await button(ticket, 'Bump').waitFor();
   await page.waitForTimeout(600);
-  assert.ok(await button(ticket, 'Recall').isVisible());
+  await button(ticket, 'Recall').waitFor();
 
   await page.context().setOffline(true);
   await see(page, 'Could not load tickets');
-  assert.ok(await button(ticket, 'Bump').isVisible());
+  await button(ticket, 'Bump').waitFor();
   await platform.act('waiter', `POST ${FNB}/orders`, {
     outletId: RESTAURANT,
     channel: 'dine_in',

@@ -1,4 +1,3 @@
-import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp, startJourneys } from './journey';
@@ -43,7 +42,7 @@ test('a hotel is found and booked from its approval until it is suspended', asyn
   await decide(admin, '⏸ Suspend Hotel Operations', 'Suspend', 'Suspended');
   await press(admin, 'Back');
   await admin.getByText('No hotels currently waiting for approval.').waitFor();
-  assert.ok(await admin.getByText(`Ref: ${reference}`, { exact: false }).isVisible());
+  await admin.getByText(`Ref: ${reference}`, { exact: false }).waitFor();
   await search(guest);
   await nothing.waitFor();
 });

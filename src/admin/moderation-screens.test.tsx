@@ -17,7 +17,7 @@ async function answer(title: string, choice = 'OK') {
   await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
   return message;
 }
-const gone = (text: string) => waitFor(() => expect(screen.queryByText(text)).toBeNull());
+const gone = (text: string) => waitFor(() => expect(screen.queryByText(text)).not.toBeOnTheScreen());
 
 /** Buttons that have just changed take no presses for a moment. */
 const rested = (name: string) => waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());

@@ -75,7 +75,7 @@ test('a refusal leaves with the next action; what is deleted is gone from the li
   await answer('Delete Quotation', 'Delete');
   await answer('Deleted');
   await seen('Client Quotations');
-  await waitFor(() => expect(screen.queryByText('Harish Rao')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Harish Rao')).not.toBeOnTheScreen());
 });
 
 test('sharing can’t be left half done, says what became of the e-mail, and hands on the link', async () => {

@@ -166,13 +166,13 @@ describe('with a session that has ended', () => {
     [`/hotel/${LAKESIDE_MANOR}`, 'Heritage Room'],
   ])('%s is read without it, though two renewals got lost', async (link, found) => {
     await renderApp(link, { as: 'guest', platform: forgetfulPlatform(2) });
-    await waitFor(() => screen.getByText(found), { timeout: 8000 });
+    await waitFor(() => screen.getByText(found));
   });
 
   test('a search that can’t be asked says so', async () => {
     const platform = forgetfulPlatform(99);
     await renderApp('/search?search=Udaipur', { as: 'guest', platform });
-    await waitFor(() => screen.getByText('The search did not get through'), { timeout: 8000 });
+    await waitFor(() => screen.getByText('The search did not get through'));
     platform.clearFaults();
     fireEvent.press(screen.getByText('Try again'));
     await seen('Lakeside Manor');

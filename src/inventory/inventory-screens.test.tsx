@@ -243,7 +243,7 @@ test('the administrator prices a room in its own currency, and widens a rule to 
   await platform.act('admin', `PUT /inventory/policy-rules/${edited?.id}`, { minStayNights: 4 });
   press('Save Rule');
   await answer('Success');
-  await waitFor(() => expect(screen.queryByText(/^ROOM RULE/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^ROOM RULE/)).not.toBeOnTheScreen());
   expect((await rules()).find(({ id }) => id === edited?.id)).toMatchObject({
     roomId: null,
     minStayNights: 4,

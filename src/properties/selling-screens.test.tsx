@@ -99,7 +99,7 @@ test('a new category whose reply is lost is there once, and a deleted one leaves
   await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Deleted'));
   expect(screen.queryByText('Could not load this room category')).toBeNull();
   await answer('Deleted');
-  await waitFor(() => expect(screen.queryByText('Boat House')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Boat House')).not.toBeOnTheScreen());
 });
 
 test('rooms that could not be loaded are not said to be missing', async () => {

@@ -80,7 +80,7 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '484.10'));
   press('Record payment');
   expect(await answer('Payment recorded')).toBe('Balance now $0.00.');
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull());
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Record payment received' })).not.toBeOnTheScreen());
 });
 
 test('a refusal leaves with the next action, and a confirmation whose reply is lost counts', async () => {
@@ -141,7 +141,7 @@ test('a booking is cancelled with a reason, which a closed dialog keeps', async 
   expect(screen.getByLabelText('Reason')).toHaveProp('value', ' Flight missed ');
   press('Confirm Cancellation');
   await answer('Cancelled');
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel Booking' })).toBeNull());
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel Booking' })).not.toBeOnTheScreen());
   expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull();
 });
 
@@ -168,7 +168,7 @@ test('guests have their pages, and their stays open from there', async () => {
   press('Next');
   await seen(/^Page 2 of/);
   type('Search guests', 'elena');
-  await waitFor(() => expect(screen.queryByText(/^Page/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^Page/)).not.toBeOnTheScreen());
   press('Elena Rossi');
   await seen('Booking history');
   fireEvent.press(screen.getByText(/^TLV-/));

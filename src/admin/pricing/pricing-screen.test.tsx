@@ -77,7 +77,7 @@ test('an override changed twice in a row keeps both changes, and is reset', asyn
   await ready(`Reset ${name} to platform`);
   press(`Reset ${name} to platform`);
   await answer('Use platform defaults?', 'Reset');
-  await waitFor(() => expect(screen.queryByText('OVERRIDE')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('OVERRIDE')).not.toBeOnTheScreen());
 });
 
 test('hotels that a search hides stay chosen', async () => {

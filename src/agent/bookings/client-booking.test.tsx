@@ -54,7 +54,7 @@ test('nothing can be booked until the price of just that stay is there', async (
   platform.fault({ path: '/rooms/hotel/*', delay: 500 });
   press('Rathore Haveli');
   expect(button(/^Confirm/)).toBeDisabled();
-  await waitFor(() => expect(screen.queryByRole('radio', { name: 'Heritage Room' })).toBeNull());
+  await waitFor(() => expect(screen.queryByRole('radio', { name: 'Heritage Room' })).not.toBeOnTheScreen());
   press(/^Confirm/);
   await ready(/^Confirm/);
   type('Adults', '99');
@@ -149,9 +149,9 @@ test('a booking is cancelled although the reply is lost, and the lists agree', a
   platform.fault({ method: 'PATCH', lose: 'reply' });
   press('Confirm Cancel');
   expect(await answer('Booking Cancelled')).toMatch(booking?.bookingReference ?? '');
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel This Booking' })).toBeNull());
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel This Booking' })).not.toBeOnTheScreen());
   act(() => router.back());
-  await waitFor(() => expect(screen.queryByText(`#${booking?.bookingReference}`)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(`#${booking?.bookingReference}`)).not.toBeOnTheScreen());
 });
 
 test('a list that can’t be read is never called empty', async () => {

@@ -203,7 +203,7 @@ test('a hold that runs out after a lost reply is not taken again beside the book
   await seen(/Network error/);
   const { now } = Date;
   const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
-  await waitFor(() => expect(screen.queryByText('Room Inventory Reserved')).toBeNull(), { timeout: 5000 });
+  await waitFor(() => expect(screen.queryByText('Room Inventory Reserved')).not.toBeOnTheScreen());
   press('Confirm booking · Pay at hotel');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
   clock.mockRestore();

@@ -190,7 +190,7 @@ test('a request that is half written is not closed without a question', async ()
   expect(screen.getByLabelText('Message')).toHaveProp('value', 'The tap drips');
   type('Message', '');
   press('Close');
-  await waitFor(() => expect(screen.queryByLabelText('Message')).toBeNull());
+  await waitFor(() => expect(screen.queryByLabelText('Message')).not.toBeOnTheScreen());
 });
 
 test('a restaurant that closes while the guest pays asks for no more money', async () => {

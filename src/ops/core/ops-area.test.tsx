@@ -59,7 +59,7 @@ test('what is being typed survives a failed reading of the rights, but not the l
   await seen('Could not load your property');
   expect(note()).toBeVisible();
   press('Try again');
-  await waitFor(() => expect(screen.queryByText('Could not load your property')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Could not load your property')).not.toBeOnTheScreen());
   expect(note().props.value).toBe('Two more pillows');
 
   platform.fault({ path: CONTEXT, status: 403 });
@@ -174,7 +174,7 @@ test('back leads out of an operations area that was opened by its address', asyn
   await renderApp('/(ops)', { as: 'smallHotelier' });
   await seen(/^Business date \d/);
   press('Back');
-  await waitFor(() => expect(screen.queryByText(/^Business date \d/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^Business date \d/)).not.toBeOnTheScreen());
 });
 
 test('a temporary password is changed before anything else opens', async () => {

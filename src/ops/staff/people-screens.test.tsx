@@ -47,7 +47,7 @@ const type = (label: string | RegExp, text: string) =>
 /** Some work at several properties, and choose one first. */
 async function openApp(path: string, as: keyof typeof sampleAccounts) {
   await renderApp('/(ops)/staff', { as, platform });
-  await waitFor(() => expect(screen.queryByText(/^Opening your property/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^Opening your property/)).not.toBeOnTheScreen());
   if (screen.queryByText('Open property list')) {
     await press('Open property list');
     await press('Open Rathore Haveli');

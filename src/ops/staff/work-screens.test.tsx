@@ -37,7 +37,7 @@ const choose = async (name: string | RegExp) => fireEvent.press(await screen.fin
 
 async function openApp(path: string, as: keyof typeof sampleAccounts) {
   await renderApp('/(ops)', { as, platform });
-  await waitFor(() => expect(screen.queryByText(/^Opening your property/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^Opening your property/)).not.toBeOnTheScreen());
   if (screen.queryByText('Open Rathore Haveli') ?? screen.queryByLabelText('Open Rathore Haveli')) {
     await press('Open Rathore Haveli');
   }

@@ -179,7 +179,7 @@ test('an item that a colleague switches off meanwhile is not written off unseen'
   const before = await detailOf('Ghee');
   await platform.act('foodManager', `PATCH ${STOCK}/items/${itemId('Ghee')}`, { isActive: false });
   await act(() => queryClient.refetchQueries({ type: 'active' }));
-  await waitFor(() => expect(screen.queryByLabelText('Quantity of Ghee')).toBeNull());
+  await waitFor(() => expect(screen.queryByLabelText('Quantity of Ghee')).not.toBeOnTheScreen());
 
   await press('Record wastage');
   await told('Wastage recorded');

@@ -117,7 +117,7 @@ test('a waiter accepts one task while the next arrives, and neither answer touch
   await press('Accept');
   await seen('The kitchen is closed.');
   await press('Accept');
-  await waitFor(() => expect(screen.queryByText(TASK)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(TASK)).not.toBeOnTheScreen());
   expect(await statusOf(second)).toBe('accepted');
 
   // Given to somebody else before it was answered.
@@ -150,7 +150,7 @@ test('an answer to what is somebody else’s by now is refused in sight, until t
   expect(screen.getByText(card)).toBeVisible();
   expect(screen.queryByText('Accept')).toBeNull();
   await press('OK');
-  await waitFor(() => expect(screen.queryByText(card)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(card)).not.toBeOnTheScreen());
 });
 
 test('new orders ring one by one, and a push is held back only while the app hears of them itself', async () => {
@@ -217,7 +217,7 @@ test('after a lost reply the same assignment is repeated, and a declined order c
   expect(keys[0]).toMatch(new RegExp(`^assign-.*-${secondWaiter.id.slice(0, 8)}$`));
 
   await press('Later');
-  await waitFor(() => expect(screen.queryByText(/is in the kitchen$/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/is in the kitchen$/)).not.toBeOnTheScreen());
   const { tasks } = await ask('secondWaiter', 'GET /me/fnb-tasks');
   const given = tasks.find((task: FnbTask) => task.order.orderNumber === order?.orderNumber);
   await ask('secondWaiter', `POST /me/fnb-tasks/${given.id}/decline`);
@@ -238,7 +238,7 @@ test('a declined order comes back though the reading after its assignment has fa
   };
   platform.fault({ path: '*/assign', delay: 100 });
   await press('Assign');
-  await waitFor(() => expect(screen.queryByText(title)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(title)).not.toBeOnTheScreen());
   const { tasks } = await ask('secondWaiter', 'GET /me/fnb-tasks');
   const given = tasks.find((task: FnbTask) => task.order.orderNumber === order?.orderNumber);
   await ask('secondWaiter', `POST /me/fnb-tasks/${given.id}/decline`);
@@ -260,7 +260,7 @@ test('an order that a colleague has given out meanwhile is not taken from its wa
   expect(screen.getByText(`Order #${order?.orderNumber} is in the kitchen`)).toBeVisible();
   expect(screen.queryByText('Assign')).toBeNull();
   await press('OK');
-  await waitFor(() => expect(screen.queryByText(/^This no longer waits/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^This no longer waits/)).not.toBeOnTheScreen());
   const { tasks } = await ask('waiter', 'GET /me/fnb-tasks');
   const given = tasks.find((task: FnbTask) => task.order.orderNumber === order?.orderNumber);
   expect(given.status).toBe('assigned');

@@ -52,7 +52,7 @@ test('figures stay while they, or the user’s rights, can’t be read again', a
   await seen('Could not load your property');
   expect(screen.getByText(/^To check in \(/)).toBeVisible();
   press('Try again');
-  await waitFor(() => expect(screen.queryByText('Could not load your property')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Could not load your property')).not.toBeOnTheScreen());
 });
 
 test('a day at work, with replies that come late or never', async () => {
@@ -102,7 +102,7 @@ test('who was marked present on another phone is told of no failure', async () =
   await platform.act('staff', `POST /ops/properties/${haveli}/me/attendance/check-in`, {});
   press('Mark present');
   await enabled('Check out');
-  await waitFor(() => expect(screen.queryByText(/Not saved/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/Not saved/)).not.toBeOnTheScreen());
 });
 
 test('a shift belongs to the property at which it was started, also when another is opened meanwhile', async () => {
@@ -134,7 +134,7 @@ test('the audit log opens from the home and goes through its pages', async () =>
   expect(screen.getByRole('button', { name: '‹ Previous' })).toBeDisabled();
   press('Next ›');
   await waitFor(() => expect(pages).toHaveTextContent(/^Page 2 of/));
-  await waitFor(() => expect(screen.queryByText('Loading…')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Loading…')).not.toBeOnTheScreen());
 
   // A page that was read already is there at once, whatever the network does.
   platform.fault({ path: '/ops/properties/*/audit-logs', lose: 'request', times: 9 });

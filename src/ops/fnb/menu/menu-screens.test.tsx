@@ -64,7 +64,7 @@ test('the kitchen finds a dish and marks it as sold out; a lost reply is no fail
   expect(screen.queryByText(/Peacock Bar/)).toBeNull();
   expect(screen.queryByText('Add dish')).toBeNull();
   type('Find a dish', 'naan');
-  await waitFor(() => expect(screen.queryByText('Dal Baati Bites')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Dal Baati Bites')).not.toBeOnTheScreen());
 
   platform.fault({ path: '*/fnb/items/*', lose: 'reply' });
   fireEvent(screen.getByLabelText('Butter Naan available'), 'valueChange', false);
@@ -137,7 +137,7 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
   await press('Save dish');
   await asked('Dish saved');
   expect(alert.mock.lastCall?.[1]).toBe('But the photo did not upload: Too large.');
-  await waitFor(() => expect(screen.queryByText('Save dish')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Save dish')).not.toBeOnTheScreen());
   expect(await dishNow('Paneer Butter Masala')).toMatchObject({
     price: 365,
     tags: ['featured', 'new'],

@@ -353,6 +353,6 @@ test('a second tap never hits the next step, and a failed poll takes nothing awa
   await press('Cancel order');
   type('Reason', 'Guest has left');
   await press('Cancel order');
-  await waitFor(() => expect(screen.queryByText('Void: Spilled')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Void: Spilled')).not.toBeOnTheScreen());
   expect((await orderNow(String(ready?.id))).order.status).toBe('cancelled');
 });

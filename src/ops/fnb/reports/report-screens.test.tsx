@@ -31,7 +31,7 @@ test('the day report never leads past the open business date, and what is wrong 
   expect(screen.getByRole('button', { name: 'Open the POS' })).toBeVisible();
 
   press('‹ Previous');
-  await waitFor(() => expect(screen.queryByText(/still open$/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/still open$/)).not.toBeOnTheScreen());
   expect(screen.getAllByText(shortDate(yesterday))).not.toHaveLength(0);
   platform.fault({ path: REPORT, status: 500, times: 9 });
   press('Next ›');

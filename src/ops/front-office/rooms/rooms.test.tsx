@@ -43,7 +43,7 @@ test('housekeeping: a room that was not saved is named until it is, whatever oth
   platform.fault({ method: 'PUT', lose: 'reply' });
   markClean(104);
   await seen(/Saved · Room 104: Clean/);
-  await waitFor(() => expect(screen.queryByText(/^Room 104: /)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^Room 104: /)).not.toBeOnTheScreen());
   expect(statusOf(104)).toBe('clean');
 });
 
@@ -56,7 +56,7 @@ test('rooms setup: lost replies neither repeat a block nor hold a room back', as
   await seen('Courtyard Room · 16 numbered / 16 sold');
   const { units, blocks } = roomUnitRecords(platform.world);
   const businessDay = businessDate(platform.world, sampleId('hotel', 2));
-  const saved = () => waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).toBeNull());
+  const saved = () => waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).not.toBeOnTheScreen());
   const room = units.find(({ id }) => id === unitId(102));
 
   // Both requests are carried out, and only the second answer is lost.
@@ -91,7 +91,7 @@ test('rooms setup: lost replies neither repeat a block nor hold a room back', as
 
   press('Release room 102');
   await answer('Release');
-  await waitFor(() => expect(screen.queryByText(/: Broken window$/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/: Broken window$/)).not.toBeOnTheScreen());
 });
 
 test('room rack: an answer for rooms that are no longer chosen leads nowhere', async () => {
