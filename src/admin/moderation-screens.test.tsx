@@ -116,6 +116,7 @@ test('a review whose reply is lost goes on the website once, and a closed sheet 
   type('Review text', 'Quiet rooms.');
   fireEvent.press(screen.getByRole('radio', { name: '4 stars' }));
   press('Close');
+  await gone('Add a review');
   press('+ Add');
   expect(screen.queryByText('Enter the reviewer’s name.')).toBeNull();
   expect(screen.getByLabelText('Reviewer name').props.value).toBe('Lata Rao');

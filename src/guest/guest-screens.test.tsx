@@ -169,6 +169,17 @@ describe('with a session that has ended', () => {
     await waitFor(() => screen.getByText(found));
   });
 
+  test('the price of a plan can be asked for again', async () => {
+    const platform = startPlatform();
+    await renderApp(`/hotel/${LAKESIDE_MANOR}?${STAY}`, { platform });
+    await seen('Heritage Room');
+    platform.fault({ path: '/rate-plans/*/calculate', status: 401, times: 4 });
+    pressFirst('View Daily Rate Breakdown & Stay Policy, Half Board');
+    await seen('The price could not be loaded');
+    fireEvent.press(screen.getByText('Try again'));
+    await seen('Total Stay Price');
+  });
+
   test('a search that can’t be asked says so', async () => {
     const platform = forgetfulPlatform(99);
     await renderApp('/search?search=Udaipur', { as: 'guest', platform });

@@ -50,6 +50,7 @@ test('plans without a price of their own are left alone, unless all are cleared'
   });
   expect(bulkPlanPrices(plans, { map: '5,600' }, false)).toEqual({
     error: 'Meal plan prices must be more than 0.',
+    field: 'map',
   });
   expect(bulkPlanPrices(plans, { map: '5,600' }, true)).toEqual({
     planPrices: plans.map(({ id }) => ({ ratePlanId: id, price: null })),

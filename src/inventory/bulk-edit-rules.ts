@@ -41,13 +41,13 @@ export function bulkPlanPrices(
   others: readonly Pick<RatePlan, 'id'>[],
   typed: Readonly<Record<string, string>>,
   clearDatePrices: boolean,
-): Pick<BulkInventoryUpdate, 'planPrices'> & { error?: string } {
+): Pick<BulkInventoryUpdate, 'planPrices'> & { error?: string; field?: string } {
   const planPrices: { ratePlanId: string; price: number | null }[] = [];
   for (const { id } of others) {
     const text = typed[id]?.trim() ?? '';
     if (!clearDatePrices && !text) continue;
     const price = clearDatePrices ? null : (numberOf(text) ?? 0);
-    if (price !== null && price <= 0) return { error: 'Meal plan prices must be more than 0.' };
+    if (price !== null && price <= 0) return { error: 'Meal plan prices must be more than 0.', field: id };
     planPrices.push({ ratePlanId: id, price });
   }
   return planPrices.length > 0 ? { planPrices } : {};
@@ -107,12 +107,21 @@ export function toggleDayOfWeek(days: readonly number[], day: number): number[] 
   return days.length > 1 ? days.filter((chosen) => chosen !== day) : [...days];
 }
 
-export type BulkResult =
-  | { ok: true; value: BulkInventoryUpdate }
-  /** `title` is the alert's. */
-  | { ok: false; title: string; error: string };
+/** `title` is the alert's; `field` is the one to mend. */
+export interface Refusal {
+  ok: false;
+  title: string;
+  error: string;
+  field?: string;
+}
+export type BulkResult = { ok: true; value: BulkInventoryUpdate } | Refusal;
 
-export const refuse = (title: string, error: string) => ({ ok: false, title, error }) as const;
+export const refuse = (title: string, error: string, field?: string): Refusal => ({
+  ok: false,
+  title,
+  error,
+  field,
+});
 const GROUPED = 'Enter the price without commas or blanks, for example 4500.';
 
 /** The whole number that a text begins with, or -1: ".5" has none, and must not take every room off sale. */
@@ -130,24 +139,26 @@ const isGrouped = (text: string) => /^\s*\d/.test(text) && leadingNumberOf(text)
 function nightsOf(hotelId: string, { roomId, startDate, endDate }: BulkForm): BulkResult {
   if (!hotelId || !roomId) return refuse('Error', 'Please select a hotel and room category.');
   const range = bulkUpdateRange(startDate, endDate);
-  if (!range.ok) return refuse('Invalid Dates', range.error);
+  if (!range.ok) return refuse('Invalid Dates', range.error, 'startDate');
   return { ok: true, value: { hotelId, roomId, startDate: range.startDate, endDate: range.endDate } };
 }
 
 type ExtraGuestRates = Pick<BulkInventoryUpdate, (typeof OCCUPANCY_RATE_FIELDS)[number]['field']>;
 
-/** Null when one of them is no rate. */
-function extraGuestRates({ extraGuestRates: texts, clearDatePrices }: BulkForm): ExtraGuestRates | null {
-  const rates: ExtraGuestRates = {};
+function extraGuestRates({
+  extraGuestRates: texts,
+  clearDatePrices,
+}: BulkForm): { ok: true; value: ExtraGuestRates } | Refusal {
+  const value: ExtraGuestRates = {};
   for (const { key, field } of OCCUPANCY_RATE_FIELDS) {
     const rate = leadingNumberOf(texts[key]);
-    if (texts[key].trim() && (rate === null || rate < 0)) return null;
-    rates[field] = clearDatePrices ? null : (rate ?? undefined);
+    if (texts[key].trim() && (rate === null || rate < 0)) {
+      return refuse('Invalid Rate', 'Extra guest rates must be a number of 0 or more.', key);
+    }
+    value[field] = clearDatePrices ? null : (rate ?? undefined);
   }
-  return rates;
+  return { ok: true, value };
 }
-
-const INVALID_RATES = refuse('Invalid Rate', 'Extra guest rates must be a number of 0 or more.');
 
 /** The hotel's own form. `otherPlans` are those of `roomPlanSplit`. */
 export function workspaceBulkUpdate(
@@ -157,11 +168,11 @@ export function workspaceBulkUpdate(
 ): BulkResult {
   const nights = nightsOf(hotelId, form);
   if (!nights.ok) return nights;
-  if (isGrouped(form.price)) return refuse('Invalid Rate', GROUPED);
+  if (isGrouped(form.price)) return refuse('Invalid Rate', GROUPED, 'price');
   const rates = extraGuestRates(form);
-  if (!rates) return INVALID_RATES;
-  const { planPrices, error } = bulkPlanPrices(otherPlans, form.planPrices, form.clearDatePrices);
-  if (error) return refuse('Invalid Rate', error);
+  if (!rates.ok) return rates;
+  const { planPrices, error, field } = bulkPlanPrices(otherPlans, form.planPrices, form.clearDatePrices);
+  if (error) return refuse('Invalid Rate', error, field);
 
   const price = leadingNumberOf(form.price) ?? -1;
   const typedPrice = price >= 0 ? price : undefined;
@@ -173,7 +184,7 @@ export function workspaceBulkUpdate(
       totalRooms: countOf(form.totalRooms, 0),
       maintenanceRooms: countOf(form.maintenanceRooms, 0),
       priceOverride: form.clearDatePrices ? null : typedPrice,
-      ...rates,
+      ...rates.value,
       planPrices,
       isClosed: form.stopSell || undefined,
       minStayNights: countOf(form.minStayNights, 1),
@@ -187,18 +198,23 @@ export function adminBulkUpdate(hotelId: string, form: BulkForm): BulkResult {
   if (!nights.ok) return nights;
   const maintenanceRooms = form.maintenanceRooms.trim() ? wholeNumber(form.maintenanceRooms) : undefined;
   if (maintenanceRooms === null) {
-    return refuse('Invalid Input', 'Maintenance / Out-of-Order rooms must be a non-negative integer.');
+    return refuse(
+      'Invalid Input',
+      'Maintenance / Out-of-Order rooms must be a non-negative integer.',
+      'maintenanceRooms',
+    );
   }
-  if (isGrouped(form.price)) return refuse('Invalid Price', GROUPED);
+  if (isGrouped(form.price)) return refuse('Invalid Price', GROUPED, 'price');
   const price = form.price.trim() ? (leadingNumberOf(form.price) ?? 0) : undefined;
   if (price !== undefined && price <= 0) {
     return refuse(
       'Invalid Price',
       'The room price must be more than 0. Use Clear Date Prices to go back to the plan rate.',
+      'price',
     );
   }
   const rates = extraGuestRates(form);
-  if (!rates) return INVALID_RATES;
+  if (!rates.ok) return rates;
   return {
     ok: true,
     value: {
@@ -206,7 +222,7 @@ export function adminBulkUpdate(hotelId: string, form: BulkForm): BulkResult {
       totalRooms: countOf(form.totalRooms, 0),
       maintenanceRooms,
       priceOverride: form.clearDatePrices ? null : price,
-      ...rates,
+      ...rates.value,
       isClosed: form.stopSell || undefined,
     },
   };

@@ -1,4 +1,4 @@
-import { refuse } from './bulk-edit-rules';
+import { refuse, type Refusal } from './bulk-edit-rules';
 import type { CancellationPolicy } from '@/core/domain/enums';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
@@ -101,10 +101,7 @@ export function formOfRule(rule: PolicyRule, targets: RuleTargets): RuleForm {
   };
 }
 
-export type RuleResult =
-  | { ok: true; value: PolicyRulePayload }
-  /** `title` is the alert's. */
-  | { ok: false; title: string; error: string };
+export type RuleResult = { ok: true; value: PolicyRulePayload } | Refusal;
 
 /** A whole number of 0 or more, null for a blank text, NaN for any other. */
 const countIn = (text: string) => (text.trim() ? (wholeNumber(text) ?? NaN) : null);
@@ -137,19 +134,24 @@ export function rulePayload(form: RuleForm, hotelId: string, { rooms, plans }: R
   const hours = countIn(form.cancellationHours);
   const isFinal = cancellationPolicy === 'non_refundable';
   if (!isFinal && (hours === null || Number.isNaN(hours))) {
-    return refuse('Cancellation deadline', 'Enter the deadline in whole hours (0 or more).');
+    return refuse(
+      'Cancellation deadline',
+      'Enter the deadline in whole hours (0 or more).',
+      'cancellationHours',
+    );
   }
   const percent = countIn(form.refundPercent) ?? 0;
   if (cancellationPolicy === 'partial_refund' && !(percent >= 1 && percent <= 99)) {
     return refuse(
       'Refund percentage',
       'Enter a refund between 1 and 99%. Use Free Cancellation for 100% or Non-Refundable for 0%.',
+      'refundPercent',
     );
   }
 
   for (const [name, label] of LIMITS) {
     if (Number.isNaN(countIn(form[name]))) {
-      return refuse('Check values', `${label} must be a whole number.`);
+      return refuse('Check values', `${label} must be a whole number.`, name);
     }
   }
   const minStay = countIn(form.minStayNights);
@@ -158,11 +160,16 @@ export function rulePayload(form: RuleForm, hotelId: string, { rooms, plans }: R
   const maxAdvance = countIn(form.maxAdvanceBookingDays);
   const isAbove = (least: number | null, most: number | null) =>
     least !== null && most !== null && least > most;
-  if (minStay === 0) return refuse('Check values', 'Min stay must be at least 1 night.');
-  if (maxStay === 0) return refuse('Check values', 'Max stay must be at least 1 night.');
-  if (isAbove(minStay, maxStay)) return refuse('Check values', 'Max stay cannot be less than min stay.');
+  if (minStay === 0) return refuse('Check values', 'Min stay must be at least 1 night.', 'minStayNights');
+  if (maxStay === 0) return refuse('Check values', 'Max stay must be at least 1 night.', 'maxStayNights');
+  if (isAbove(minStay, maxStay))
+    return refuse('Check values', 'Max stay cannot be less than min stay.', 'maxStayNights');
   if (isAbove(minAdvance, maxAdvance)) {
-    return refuse('Check values', 'Max advance days cannot be less than min advance days.');
+    return refuse(
+      'Check values',
+      'Max advance days cannot be less than min advance days.',
+      'maxAdvanceBookingDays',
+    );
   }
 
   return {

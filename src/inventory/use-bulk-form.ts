@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import type { OccupancyRateKey, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
+import { useInputs } from '@/core/form/use-inputs';
 import { readableError } from '@/core/format/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';
@@ -52,12 +53,16 @@ export function useBulkForm<Form extends BulkForm>(
     // 5000 rupees must not become 5000 dollars.
     if (typedIn) setTyped((now) => ({ ...now, ...ofRoom, price: '', extraGuestRates: NO_RATES }));
   }
+  const inputs = useInputs();
   const form: Form = { ...typed, roomId: room?.id ?? '' };
   const write = useRecordWrites(hotel.rooms, hotel.refresh)('');
   useStayWhile(write.isSending);
 
   function submit(update: BulkResult, { send, failed, onDone }: BulkRequest) {
-    if (!update.ok) return showAlert(update.title, update.error);
+    if (!update.ok) {
+      const { title, error, field } = update;
+      return showAlert(title, error, [{ text: 'OK', onPress: () => inputs.focus(field) }]);
+    }
     write.run<BulkReply>(() => send(update.value), {
       failed: (failure) => readableError(failure, failed),
       onDone,
@@ -78,13 +83,17 @@ export function useBulkForm<Form extends BulkForm>(
       value: String(form[name]),
       onChangeText: (text: string) => setTyped((now) => ({ ...now, [name]: text })),
       editable: !write.isBusy,
+      ref: inputs.ref(String(name)),
     }),
+    /** For a field that neither `text` nor `rate` makes. */
+    refOf: inputs.ref,
     rate: (key: OccupancyRateKey) => ({
       value: form.extraGuestRates[key],
       onChangeText: (text: string) =>
         setTyped((now) => ({ ...now, extraGuestRates: { ...now.extraGuestRates, [key]: text } })),
       editable: !write.isBusy,
       keyboardType: 'decimal-pad' as const,
+      ref: inputs.ref(key),
     }),
     toggle: (name: 'clearDatePrices' | 'stopSell') => ({
       value: form[name],

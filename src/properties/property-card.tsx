@@ -7,17 +7,17 @@ import { Button } from '@/core/ui/button';
 import { CARD_LOOK } from '@/core/ui/cards/card';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
-import { RoomPhoto } from './photos/room-photo';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { cityAndCountry, statusTone } from './property-rules';
 
 /** One of a hotelier's properties, with the ways to what is changed most. */
 export function PropertyCard({ hotel }: { hotel: Hotel }) {
   const router = useRouter();
-  const { id, name, status, starRating, coverImageUrl, imageUrls = [] } = hotel;
+  const { id, name, status, starRating, coverImageUrl, imageUrls } = hotel;
   return (
     <View style={styles.card}>
       {coverImageUrl ? (
-        <RoomPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />
+        <StoredPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />
       ) : (
         <View style={styles.noCover}>
           <Text style={styles.muted}>🏨 No Cover Photo Uploaded</Text>
@@ -41,7 +41,7 @@ export function PropertyCard({ hotel }: { hotel: Hotel }) {
           <Button
             title="Overview & Details"
             size="sm"
-            onPress={() => router.push(`/(hotelier)/properties/${id}`)}
+            onPress={() => router.navigate(`/(hotelier)/properties/${id}`)}
             style={styles.main}
           />
           <Button
@@ -49,7 +49,7 @@ export function PropertyCard({ hotel }: { hotel: Hotel }) {
             variant="secondary"
             size="sm"
             onPress={() =>
-              router.push({ pathname: '/(hotelier)/properties/gallery', params: { hotelId: id } })
+              router.navigate({ pathname: '/(hotelier)/properties/gallery', params: { hotelId: id } })
             }
             style={styles.other}
           />
@@ -57,7 +57,7 @@ export function PropertyCard({ hotel }: { hotel: Hotel }) {
             title="Rooms"
             variant="secondary"
             size="sm"
-            onPress={() => router.push({ pathname: '/(hotelier)/rooms', params: { hotelId: id } })}
+            onPress={() => router.navigate({ pathname: '/(hotelier)/rooms', params: { hotelId: id } })}
             style={styles.other}
           />
         </View>

@@ -124,6 +124,7 @@ test('a hotel whose answer is lost is found again, and its photos go to it', asy
   await waitFor(() => expect(screen.getByRole('button', { name: 'Change Cover' })).toBeVisible());
   platform.fault({ method: 'POST', path: '/hotels', lose: 'reply' });
   platform.fault({ path: '/hotels/my-hotels', status: 403 });
+  platform.fault({ method: 'POST', path: '/storage/*', lose: 'reply' });
   press('Create Property');
   expect(await answer('Error')).toMatch(/may have been done/);
   expect(screen.getByRole('button', { name: 'Create Property' })).toBeDisabled();
@@ -238,12 +239,19 @@ test('the gallery tells exactly which photos arrived, and deletes one of them on
   expect(missing).toMatch(/^1 not uploaded: gallery_\d+_2.jpg is not a JPEG/);
   expect(library).toHaveBeenCalledTimes(1);
 
-  // The answer is lost after the photo was stored.
+  platform.fault({ method: 'POST', path: '/storage/*', lose: 'request' });
+  library.mockResolvedValueOnce([photo('roof')]);
+  press('+ Add Photos');
+  await seen(/^Failed to upload gallery photos: Network error\..*may have arrived/);
   platform.fault({ method: 'POST', path: '/storage/*', lose: 'reply' });
   library.mockResolvedValueOnce([photo('roof')]);
   press('+ Add Photos');
-  await seen(/^Failed to upload gallery photos: Network error\./);
+  expect(await answer('Photos uploaded')).toBe('1 photo added to the gallery.');
   await seen('5 of 10 photos uploaded');
+  platform.fault({ method: 'POST', path: '/storage/*', lose: 'reply' });
+  library.mockResolvedValueOnce([photo('front')]);
+  press('Change Cover Photo');
+  expect(await answer('Success')).toBe('Cover photo updated successfully!');
 
   changes.length = 0;
   platform.fault({ method: 'DELETE', delay: 200, lose: 'reply' });

@@ -58,6 +58,8 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   press('Record payment');
   await seen('Enter the card slip, UPI or bank reference for non-cash payments.');
   type('Reference', 'SLIP 7');
+  press('Cancel');
+  await answer('Leave without saving?', 'Stay');
 
   platform.fault({ method: 'POST', path: '/payments/*', lose: 'reply', delay: 200 });
   press('Record payment');
@@ -80,7 +82,9 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '484.10'));
   press('Record payment');
   expect(await answer('Payment recorded')).toBe('Balance now $0.00.');
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Record payment received' })).not.toBeOnTheScreen());
+  await waitFor(() =>
+    expect(screen.queryByRole('button', { name: 'Record payment received' })).not.toBeOnTheScreen(),
+  );
 });
 
 test('a refusal leaves with the next action, and a confirmation whose reply is lost counts', async () => {
@@ -89,7 +93,10 @@ test('a refusal leaves with the next action, and a confirmation whose reply is l
   await seen('Elena Rossi');
   const pending = () => Number(/\d+/.exec(screen.getByLabelText(/^Pending Action/).props['aria-label'])?.[0]);
   const before = pending();
-  fireEvent.press(screen.getByText('Elena Rossi'));
+  const elena = screen.getByText('Elena Rossi');
+  // A hasty second tap doesn't open it twice.
+  fireEvent.press(elena);
+  fireEvent.press(elena);
   await seen('Guest Information');
 
   platform.fault({ method: 'PATCH', status: 409, message: 'Not yet.' });
@@ -153,6 +160,13 @@ test('the list stands still while somebody types, and never calls a lost connect
   expect(screen.getByText('👤 Ananya Iyer')).toBeVisible();
   await waitForElementToBeRemoved(() => screen.queryByText('👤 Ananya Iyer'));
   expect(screen.getByText('👤 Elena Rossi')).toBeVisible();
+
+  type('Search reservations', 'nobody');
+  await seen('No Reservations Found');
+  platform.fault({ path: '/bookings', delay: 300 });
+  type('Search reservations', 'elena');
+  expect(screen.queryByText('No Reservations Found')).toBeNull();
+  await seen('👤 Elena Rossi');
 
   platform.fault({ path: '/bookings', status: 403, message: 'Not now.' });
   fireEvent.press(screen.getByRole('tab', { name: 'CANCELLED' }));

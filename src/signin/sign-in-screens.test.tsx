@@ -86,7 +86,7 @@ test('a partner who signs in with a checkout to return to gets to the own area',
   expect(address()).not.toMatch(/booking/);
 });
 
-test('who leaves while the sign-in runs is not taken away from the next screen', async () => {
+test('who leaves while the sign-in runs is not taken away from the next screen, and enters on coming back', async () => {
   const platform = startPlatform();
   await renderApp('/login', { platform });
   platform.fault({ path: '/auth/login', delay: 50 });
@@ -95,6 +95,8 @@ test('who leaves while the sign-in runs is not taken away from the next screen',
   await waitFor(() => expect(platform.world.sessions.ofAccount(sampleAccounts.agent.id)).toHaveLength(1));
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(address()).toBe('/forgot-password');
+  act(() => router.back());
+  await waitFor(() => expect(address()).not.toMatch(/login|password/));
 });
 
 test('a second step asks for the code that was sent, and sends another after a minute', async () => {

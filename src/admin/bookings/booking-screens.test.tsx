@@ -46,7 +46,9 @@ test('a booking is found, confirmed although the reply is lost, and cancelled, a
   fireEvent.changeText(screen.getByLabelText('Reason'), ' Flood ');
   press('Cancel Booking');
   await told('Booking Cancelled', /has been cancelled\.$/);
-  await waitFor(() => expect(screen.queryByRole('button', { name: '✕ Cancel Booking' })).not.toBeOnTheScreen());
+  await waitFor(() =>
+    expect(screen.queryByRole('button', { name: '✕ Cancel Booking' })).not.toBeOnTheScreen(),
+  );
   expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull();
   act(() => router.back());
   await seen('No reservations matched your search query.');

@@ -3,7 +3,7 @@ import type { Hotel } from '@/core/domain/hotels/hotel';
 import { Badge } from '@/core/ui/cards/badge';
 import { CARD_LOOK } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
-import { RoomPhoto } from '@/properties/photos/room-photo';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { orDash } from '@/core/format/words';
 import { cityAndCountry } from '@/properties/property-rules';
 import { moderationTone } from './moderation-rules';
@@ -19,7 +19,7 @@ export function HotelCard({ hotel, onPress }: { hotel: Hotel; onPress: () => voi
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       {coverImageUrl ? (
-        <RoomPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />
+        <StoredPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />
       ) : (
         <View style={styles.noCover}>
           <Text style={styles.icon}>🏨</Text>

@@ -21,6 +21,7 @@ import { moveCheckQuery, refreshOrganizations } from './organization-queries';
 import { organizationsService } from './organizations-service';
 import {
   emptyMoveForm,
+  fieldOf,
   moveError,
   movePayload,
   moveWarning,
@@ -70,7 +71,7 @@ export function LeavingForm({ query, organization, targets }: LeavingFormProps) 
     const error = targets
       ? moveError(entries, organization, targets, result, failure)
       : unlinkError(entries, organization, result, failure);
-    form.refuse(error);
+    form.refuse(error, fieldOf(error, property?.name));
     if (error || !property) return;
     if (targets) {
       const target = targets.find(({ id }) => id === entries.targetOrganizationId);

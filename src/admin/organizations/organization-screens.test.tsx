@@ -161,7 +161,9 @@ test('a lost request does not count as done when a colleague has linked the hote
   await platform.act('admin', `POST ${PATH}/${HILL_STATIONS}/properties`, { propertyIds: [FORT_HOUSE] });
   platform.fault({ method: 'POST', path: PATH, lose: 'request' });
   await answer('Create organization?', 'Create');
-  await waitFor(() => expect(screen.queryByRole('checkbox', { name: /^Rathore Fort House/ })).not.toBeOnTheScreen());
+  await waitFor(() =>
+    expect(screen.queryByRole('checkbox', { name: /^Rathore Fort House/ })).not.toBeOnTheScreen(),
+  );
   await seen(/may have been done all the same/);
   expect(alert.mock.calls.map(([title]) => title)).not.toContain('Organization onboarded');
 });
@@ -175,7 +177,9 @@ test('a hotel that was linked elsewhere meanwhile leaves the choice', async () =
   await press('Add properties');
   await answer('Add properties?', 'Add');
   await seen(/^Rathore Fort House is linked to/);
-  await waitFor(() => expect(screen.queryByRole('checkbox', { name: /^Rathore Fort House/ })).not.toBeOnTheScreen());
+  await waitFor(() =>
+    expect(screen.queryByRole('checkbox', { name: /^Rathore Fort House/ })).not.toBeOnTheScreen(),
+  );
   await press('Add properties');
   await seen(/can no longer be linked/);
   await seen(/^Properties \(1 selected/);

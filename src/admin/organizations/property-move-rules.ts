@@ -61,6 +61,15 @@ export function moveTargets(
 const propertyOf = (form: UnlinkForm, { properties }: Pick<Organization, 'properties'>) =>
   properties.find(({ id }) => id === form.propertyId);
 
+const NO_REASON = 'Give a reason (3 to 500 characters).';
+const notConfirmed = (name: string) => `Type “${name}” exactly to confirm.`;
+
+/** The text field that an error is about; everything else is chosen. */
+export function fieldOf(error: string | null, name: string | undefined): keyof UnlinkForm | undefined {
+  if (error === NO_REASON) return 'reason';
+  return name !== undefined && error === notConfirmed(name) ? 'confirmName' : undefined;
+}
+
 function leavingError(
   form: UnlinkForm,
   name: string,
@@ -69,8 +78,8 @@ function leavingError(
 ): string | null {
   if (!openWork) return checkFailure;
   if (openWorkLines(openWork).length > 0) return 'Close the property’s open work first.';
-  if (!isReason(form.reason)) return 'Give a reason (3 to 500 characters).';
-  return isTypedName(form.confirmName, name) ? null : `Type “${name}” exactly to confirm.`;
+  if (!isReason(form.reason)) return NO_REASON;
+  return isTypedName(form.confirmName, name) ? null : notConfirmed(name);
 }
 
 export function moveError(

@@ -4,6 +4,7 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { holds } from '@/core/form/use-entries';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
+import { useClose } from '@/core/navigation/closing';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
@@ -77,6 +78,9 @@ function OverrideForm({ query, settings, hotelIds, onClose, onSaved }: OverrideF
     },
   });
 
+  const close = useClose();
+  const { isBusy, isOutdated } = form.submission;
+
   function isSaved(now: PricingSettings): boolean {
     const wanted = toValues({ ...startForm(now), ...form.edited });
     return hotelIds.every((id) => holds(toValues(storedForm(now, id)), wanted));
@@ -99,8 +103,8 @@ function OverrideForm({ query, settings, hotelIds, onClose, onSaved }: OverrideF
       <Button
         title="Cancel"
         variant="secondary"
-        disabled={form.submission.isBusy}
-        onPress={onClose}
+        disabled={isBusy && !isOutdated}
+        onPress={() => close(onClose)}
         style={styles.cancel}
       />
     </>

@@ -60,7 +60,6 @@ export function AddReviewSheet({ form, visible, onClose }: AddReviewSheetProps) 
       visible={visible}
       title="Add a review"
       subtitle="For feedback collected outside the website"
-      question={form.question}
       onClose={onClose}
       footer={<SubmitButton form={form} title="Publish review" onPress={publish} />}
     >

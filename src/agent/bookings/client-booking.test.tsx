@@ -110,6 +110,10 @@ test('the last room, whose reply was lost, can be confirmed again although it is
   await seen('Your last attempt got no answer');
   // The price of the same stay is not asked for again.
   await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  platform.fault({ method: 'POST', path: '/bookings', status: 429 });
+  press(/^Confirm/);
+  expect(await answer('Booking failed')).not.toMatch(/may have been booked/);
+  await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
   press(/^Confirm/);
   await answer('Booking created', 'View booking');
   expect(await clientBookings()).toHaveLength(1);
@@ -149,7 +153,9 @@ test('a booking is cancelled although the reply is lost, and the lists agree', a
   platform.fault({ method: 'PATCH', lose: 'reply' });
   press('Confirm Cancel');
   expect(await answer('Booking Cancelled')).toMatch(booking?.bookingReference ?? '');
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel This Booking' })).not.toBeOnTheScreen());
+  await waitFor(() =>
+    expect(screen.queryByRole('button', { name: 'Cancel This Booking' })).not.toBeOnTheScreen(),
+  );
   act(() => router.back());
   await waitFor(() => expect(screen.queryByText(`#${booking?.bookingReference}`)).not.toBeOnTheScreen());
 });

@@ -101,6 +101,18 @@ test.each<[string, Sent<Booking>, Partial<ClientOrder['body']>[], string]>([
   ],
   ['at another price', { totalAmount: 1200 }, [], 'at another price'],
   ['at another price for a repeat', { totalAmount: 1200 }, [{}], 'at another price'],
+  [
+    'for the client, after a lost attempt for another who would have paid otherwise',
+    { guestFirstName: 'Asha' },
+    [{ guestFirstName: 'Usha', paymentOption: 'full_prepayment' }],
+    'as confirmed',
+  ],
+  [
+    'at another price, after a lost attempt for another client',
+    { guestFirstName: 'Asha', totalAmount: 1200 },
+    [{ guestFirstName: 'Usha' }],
+    'at another price',
+  ],
   ['perhaps to be paid otherwise', {}, [{ paymentOption: 'full_prepayment' }], 'an earlier order'],
 ])('a booking that comes back %s', (_, change, earlier, expected) => {
   const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');

@@ -69,21 +69,16 @@ export function bookingBody(
 const wayOfPaying = ({ paymentOption, paymentMethod, utrNumber }: ClientOrder['body']) =>
   [paymentOption, paymentMethod, utrNumber].join();
 
-/**
- * What the booking that came back is: the one just confirmed, the same at another price, or one that an attempt before it
- * has made without an answer. Only where the agent has changed the form since can it be that one.
- */
-export function whatWasBooked(
+/** Whether nothing in a booking speaks against its being the one that was ordered; what either leaves open doesn't. */
+function isOrdered(
   booking: Booking,
-  { body, price, hotelName }: Omit<ClientOrder, 'subject'>,
-  unanswered: readonly Pick<ClientOrder, 'body'>[],
-): 'as confirmed' | 'at another price' | 'an earlier order' {
-  const isPriceKept = costsWhatWasShown(booking, price);
-  const others = unanswered.filter((earlier) => hashKey([earlier.body]) !== hashKey([body]));
-  if (others.length === 0) return isPriceKept ? 'as confirmed' : 'at another price';
+  body: ClientOrder['body'],
+  hotelName?: string,
+  roomType?: string,
+): boolean {
   const pairs = [
     [booking.hotel.name, hotelName],
-    [booking.room.roomType, price.roomType],
+    [booking.room.roomType, roomType],
     [booking.mealPlan, body.mealPlan],
     [booking.checkInDate, body.checkInDate],
     [booking.checkOutDate, body.checkOutDate],
@@ -98,11 +93,27 @@ export function whatWasBooked(
   // The server may write a name its own way.
   const isSame = (booked: unknown, wanted: unknown) =>
     String(booked).toLowerCase() === String(wanted).toLowerCase();
-  const isThisOne =
-    isPriceKept &&
-    others.every((earlier) => wayOfPaying(earlier.body) === wayOfPaying(body)) &&
-    pairs.every(([booked, wanted]) => isMissing(booked) || isMissing(wanted) || isSame(booked, wanted));
-  return isThisOne ? 'as confirmed' : 'an earlier order';
+  return pairs.every(([booked, wanted]) => isMissing(booked) || isMissing(wanted) || isSame(booked, wanted));
+}
+
+/**
+ * What the booking that came back is: the one just confirmed, the same at another price, or one that an attempt before it
+ * has made without an answer. Only where the agent has changed the form since can it be that one.
+ */
+export function whatWasBooked(
+  booking: Booking,
+  { body, price, hotelName }: Omit<ClientOrder, 'subject'>,
+  unanswered: readonly Pick<ClientOrder, 'body'>[],
+): 'as confirmed' | 'at another price' | 'an earlier order' {
+  const isPriceKept = costsWhatWasShown(booking, price);
+  const others = unanswered.filter((earlier) => hashKey([earlier.body]) !== hashKey([body]));
+  // A booking doesn't tell how it was to be paid.
+  const mayBe = (earlier: Pick<ClientOrder, 'body'>) =>
+    isOrdered(booking, earlier.body) && (!isPriceKept || wayOfPaying(earlier.body) !== wayOfPaying(body));
+  if (others.length > 0 && (!isOrdered(booking, body, hotelName, price.roomType) || others.some(mayBe))) {
+    return 'an earlier order';
+  }
+  return isPriceKept ? 'as confirmed' : 'at another price';
 }
 
 const OUTCOME_TEXTS: Record<PaymentOutcome, string> = {

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { isUnanswered } from '@/core/format/api-error';
+import { apiStatus, mayHaveArrived } from '@/core/format/api-error';
 import { readableError } from '@/core/format/readable-error';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
@@ -57,9 +57,12 @@ export function useClientBooking() {
     try {
       booking = await bookingsService.createBooking({ ...order.body, idempotencyKey: key });
     } catch (failure) {
-      if (isUnanswered(failure)) void refreshBookings();
-      // What was sent before can still arrive.
-      else attempts.set(before && { ...before, isOpen: false });
+      if (mayHaveArrived(failure)) void refreshBookings();
+      else {
+        // What was sent before can still arrive. A limit on attempts, or a session that has ended, says nothing about it.
+        const saysNothing = [401, 429].includes(apiStatus(failure) ?? 0);
+        attempts.set(before && { ...before, isOpen: before.isOpen && saysNothing });
+      }
       throw failure;
     }
     if (booking.status !== 'cancelled' || !before) return { booking, unanswered };
@@ -108,7 +111,7 @@ export function useClientBooking() {
         }
       } catch (failure) {
         const reason = readableError(failure, 'Failed to complete reservation.');
-        const unsure = isUnanswered(failure) ? '\n\nIt may have been booked all the same.' : '';
+        const unsure = mayHaveArrived(failure) ? '\n\nIt may have been booked all the same.' : '';
         whenInFront(() => showAlert('Booking failed', reason + unsure));
       }
     });

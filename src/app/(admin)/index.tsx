@@ -92,7 +92,7 @@ export default function AdminDashboardScreen() {
                   <PendingHotelCard
                     key={hotel.id}
                     hotel={hotel}
-                    onPress={() => router.push(`/(admin)/hotels/${hotel.id}`)}
+                    onPress={() => router.navigate(`/(admin)/hotels/${hotel.id}`)}
                   />
                 ))
               )
@@ -113,7 +113,7 @@ export default function AdminDashboardScreen() {
                   <LatestBookingCard
                     key={booking.id}
                     booking={booking}
-                    onPress={() => router.push(`/(admin)/bookings/${booking.id}`)}
+                    onPress={() => router.navigate(`/(admin)/bookings/${booking.id}`)}
                   />
                 ))
               )

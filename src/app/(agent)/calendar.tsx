@@ -184,13 +184,13 @@ export default function AgentCalendarScreen() {
             mealPlan={mealPlan}
             currency={stay.room.currency || currency}
             onQuote={() =>
-              router.push({
+              router.navigate({
                 pathname: '/(agent)/quotations/create',
                 params: quotationParams(hotelId, stay, mealPlan),
               })
             }
             onBook={() =>
-              router.push({
+              router.navigate({
                 pathname: '/(agent)/bookings/create',
                 params: bookingParams(hotelId, stay, mealPlan),
               })

@@ -77,7 +77,7 @@ export default function AgentDashboardScreen() {
       <Pressable
         role="button"
         aria-label="Hotel Availability Calendar"
-        onPress={() => router.push('/(agent)/calendar')}
+        onPress={() => router.navigate('/(agent)/calendar')}
         style={({ pressed }) => [styles.block, styles.calendar, pressed && styles.pressed]}
       >
         <View style={styles.names}>
@@ -99,7 +99,7 @@ export default function AgentDashboardScreen() {
       <Pressable
         role="button"
         aria-label={`${figures.map(({ label, value }) => `${label}: ${value}`).join(', ')}. Open the report`}
-        onPress={() => router.push('/(agent)/reports')}
+        onPress={() => router.navigate('/(agent)/reports')}
         style={({ pressed }) => [styles.block, styles.figures, pressed && styles.pressed]}
       >
         <View style={styles.names}>
@@ -120,7 +120,7 @@ export default function AgentDashboardScreen() {
       <Section
         title="Recent Quotation Proposals"
         right={
-          <Pressable role="link" onPress={() => router.push('/(agent)/quotations')} style={styles.more}>
+          <Pressable role="link" onPress={() => router.navigate('/(agent)/quotations')} style={styles.more}>
             <Text style={styles.moreText}>View All →</Text>
           </Pressable>
         }
@@ -132,7 +132,7 @@ export default function AgentDashboardScreen() {
                 title="No quotations created yet"
                 description="Create tailor-made quotation proposals with custom commercial margins for your clients."
                 actionLabel="+ Create First Quote"
-                onAction={() => router.push('/(agent)/quotations/create')}
+                onAction={() => router.navigate('/(agent)/quotations/create')}
               />
             ) : (
               all
@@ -141,7 +141,7 @@ export default function AgentDashboardScreen() {
                   <RecentQuotationCard
                     key={quotation.id}
                     quotation={quotation}
-                    onPress={() => router.push(`/(agent)/quotations/${quotation.id}`)}
+                    onPress={() => router.navigate(`/(agent)/quotations/${quotation.id}`)}
                   />
                 ))
             )

@@ -1,4 +1,3 @@
-import { keepPreviousData } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
@@ -30,8 +29,9 @@ export default function AgentSearchScreen() {
   const hotels = useCurrentQuery({
     ...hotelSearchQuery(searchParams(search)),
     enabled: isDated,
-    // A search that is answered at once replaces its results in place, one that takes longer says so.
-    placeholderData: keepPreviousData,
+    // A search that is answered at once replaces its results in place, one that takes longer says so. That one found
+    // nothing isn't said of the next.
+    placeholderData: (shown) => (shown?.length ? shown : undefined),
   });
   const isSearching = useLongWait(hotels.isPlaceholderData);
   const isShown = isDated && !isSearching;
@@ -45,9 +45,9 @@ export default function AgentSearchScreen() {
     setIsSheetOpen(false);
   }
   const quote = (hotelId: string) =>
-    router.push({ pathname: '/(agent)/quotations/create', params: stayParams(hotelId, search) });
+    router.navigate({ pathname: '/(agent)/quotations/create', params: stayParams(hotelId, search) });
   const book = (hotelId: string) =>
-    router.push({ pathname: '/(agent)/bookings/create', params: stayParams(hotelId, search) });
+    router.navigate({ pathname: '/(agent)/bookings/create', params: stayParams(hotelId, search) });
 
   return (
     <OpsList

@@ -2,7 +2,13 @@ import { useRouter } from 'expo-router';
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { agencyProfileQuery } from '@/agent/agent-queries';
-import { agencyBody, agencyForm, STANDARD_POLICIES, type AgencyForm } from '@/agent/settings/agency-rules';
+import {
+  agencyBody,
+  agencyForm,
+  percentText,
+  STANDARD_POLICIES,
+  type AgencyForm,
+} from '@/agent/settings/agency-rules';
 import { queryClient } from '@/core/api/query-client';
 import { showAlert } from '@/core/device/alert';
 import type { User } from '@/core/domain/user';
@@ -33,7 +39,7 @@ export default function AgentSettingsScreen() {
         <ModuleLink
           title="My account & security"
           hint="Name, password, two-step verification, devices"
-          onPress={() => router.push('/account/profile')}
+          onPress={() => router.navigate('/account/profile')}
         />
       </Section>
       <Loaded query={profile} failed="Could not load the agency profile" afresh>
@@ -114,9 +120,7 @@ function AgencySections({ profile, stored }: { profile: Reading<User>; stored: U
             aria-label="Default GST percent"
             keyboardType="decimal-pad"
             {...form.text('defaultGstPercent')}
-            onChangeText={(typed) =>
-              form.edit({ defaultGstPercent: typed.replace(/[^0-9.]/g, '').slice(0, 5) })
-            }
+            onChangeText={(typed) => form.edit({ defaultGstPercent: percentText(typed) })}
           />
         </View>
       </Section>

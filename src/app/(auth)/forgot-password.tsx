@@ -41,7 +41,7 @@ export default function ForgotPasswordScreen() {
         <DonePanel
           message={done}
           actionLabel="Enter Reset Token"
-          onAction={() => router.push('/(auth)/reset-password')}
+          onAction={() => router.navigate('/(auth)/reset-password')}
         />
       ) : (
         <>

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useForm } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { useHardwareBackOrHome } from '@/core/navigation/back';
-import { useInFront } from '@/core/navigation/use-in-front';
+import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useAuth } from '@/core/session/session-provider';
 import { NEXT } from '@/core/ui/fields/input-kinds';
 import { useSubmission } from '@/core/ui/use-submission';
@@ -22,7 +22,7 @@ export default function LoginScreen() {
   const router = useRouter();
   const returnTo = useBookingReturn();
   const enterApp = useEnterApp();
-  const isInFront = useInFront();
+  const whenInFront = useWhenInFront();
   const { busy, error, submit } = useSubmission();
   const { control, handleSubmit, setFocus } = useForm({
     resolver: resolverOf(loginRules),
@@ -35,9 +35,10 @@ export default function LoginScreen() {
     submit(
       async () => {
         const outcome = await login({ email: identifierToSend(email), password });
-        if (!isInFront()) return;
-        if (outcome.requiresOtp) router.push({ pathname: '/(auth)/verify-otp', params: { returnTo } });
-        else enterApp(outcome.role);
+        whenInFront(() => {
+          if (outcome.requiresOtp) router.navigate({ pathname: '/(auth)/verify-otp', params: { returnTo } });
+          else enterApp(outcome.role);
+        });
       },
       (failure) => signInFailure(failure, 'Unable to log in. Please check your credentials.'),
     ),
@@ -74,7 +75,7 @@ export default function LoginScreen() {
         label="Password"
         labelRight={
           <View style={styles.besideLabel}>
-            <TextLink title="Forgot Password?" onPress={() => router.push('/(auth)/forgot-password')} />
+            <TextLink title="Forgot Password?" onPress={() => router.navigate('/(auth)/forgot-password')} />
           </View>
         }
         placeholder="Enter your password"
@@ -88,7 +89,7 @@ export default function LoginScreen() {
       <LinkLine text="Don't have an account?">
         <TextLink
           title="Register"
-          onPress={() => router.push({ pathname: '/(auth)/register', params: { returnTo } })}
+          onPress={() => router.navigate({ pathname: '/(auth)/register', params: { returnTo } })}
         />
       </LinkLine>
     </SignInFrame>

@@ -164,7 +164,7 @@ export default function RegisterScreen() {
         </>
       )}
       <LinkLine text="Already registered?">
-        <TextLink title="Sign In" onPress={() => router.push(loginHref)} />
+        <TextLink title="Sign In" onPress={() => router.navigate(loginHref)} />
       </LinkLine>
     </SignInFrame>
   );

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, TextInput } from 'react-native';
-import { useInFront } from '@/core/navigation/use-in-front';
+import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useAuth } from '@/core/session/session-provider';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
@@ -21,7 +21,7 @@ export default function VerifyOtpScreen() {
   const { verifyOtp, resendOtp, pendingOtpEmail } = useAuth();
   const router = useRouter();
   const enterApp = useEnterApp();
-  const isInFront = useInFront();
+  const whenInFront = useWhenInFront();
   // The session forgets it as soon as the code is accepted, while this screen still shows.
   const [sentTo] = useState(pendingOtpEmail);
   const [code, setCode] = useState('');
@@ -50,7 +50,7 @@ export default function VerifyOtpScreen() {
       async () => {
         setInfo(null);
         const { role } = await verifyOtp(code);
-        if (isInFront()) enterApp(role);
+        whenInFront(() => enterApp(role));
       },
       (failure) => signInFailure(failure, 'Invalid or expired verification code. Please try again.'),
     );

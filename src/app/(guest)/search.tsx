@@ -6,11 +6,12 @@ import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
 import type { HotelSearchResult } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { refreshFailure } from '@/core/query/loaded';
 import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { Header } from '@/core/ui/screen/header';
-import { LoadErrorCard } from '@/core/ui/screen/load-error';
+import { LinkLoadError, LoadErrorCard } from '@/core/ui/screen/load-error';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
@@ -43,6 +44,8 @@ export default function HotelSearchScreen() {
     ...PUBLIC_QUERY,
   });
   const isSearching = useLongWait(hotels.isPlaceholderData) || hotels.isPending;
+  const staleness =
+    !!hotels.data?.data.length && refreshFailure(hotels, 'Could not refresh the results', LinkLoadError);
   const results = useRef<FlatList<HotelSearchResult>>(null);
 
   function change(changes: Partial<HotelFilters>) {
@@ -96,6 +99,7 @@ export default function HotelSearchScreen() {
           <Button title="Search" size="sm" onPress={searchAgain} />
         </View>
       </View>
+      {staleness && <View style={[pageStyles.column, styles.notice]}>{staleness}</View>}
       {isSearching ? (
         <View style={[pageStyles.body, styles.list]}>
           <LoadingCard label="Searching available properties..." />
@@ -145,6 +149,8 @@ export default function HotelSearchScreen() {
 }
 
 const styles = StyleSheet.create({
+  // It and the list below each leave room between them.
+  notice: { marginTop: THEME.spacing.md, marginBottom: -THEME.spacing.md },
   searchRow: { flexDirection: 'row', gap: THEME.spacing.sm, paddingVertical: 12 },
   searchBar: {
     backgroundColor: THEME.colors.surface,

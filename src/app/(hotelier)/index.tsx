@@ -112,7 +112,7 @@ export default function HotelierDashboardScreen() {
                 title="You have not added a hotel yet."
                 description="Once Talvor approves your hotel, set up Hotel Operations from Operations on the Talvor website."
                 actionLabel="+ Add Property"
-                onAction={() => router.push('/(hotelier)/properties/create')}
+                onAction={() => router.navigate('/(hotelier)/properties/create')}
               />
             ) : (
               own
@@ -121,7 +121,7 @@ export default function HotelierDashboardScreen() {
                   <PropertyCard
                     key={hotel.id}
                     hotel={hotel}
-                    onPress={() => router.push(`/(hotelier)/properties/${hotel.id}`)}
+                    onPress={() => router.navigate(`/(hotelier)/properties/${hotel.id}`)}
                   />
                 ))
             )
@@ -142,7 +142,7 @@ export default function HotelierDashboardScreen() {
                 <RecentBookingCard
                   key={booking.id}
                   booking={booking}
-                  onPress={() => router.push(`/(hotelier)/bookings/${booking.id}`)}
+                  onPress={() => router.navigate(`/(hotelier)/bookings/${booking.id}`)}
                 />
               ))
             )

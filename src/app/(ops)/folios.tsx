@@ -67,7 +67,7 @@ function Folios() {
       renderItem={(folio) => (
         <FolioCard
           folio={folio}
-          onPress={() => router.push({ pathname: '/(ops)/folio', params: { folioId: folio.id } })}
+          onPress={() => router.navigate({ pathname: '/(ops)/folio', params: { folioId: folio.id } })}
         />
       )}
       empty={

@@ -26,7 +26,7 @@ import {
   type BoardAction,
   type GuestBoardTab,
 } from '@/ops/fnb/guest-orders/guest-board-rules';
-import { OrderCard } from '@/ops/fnb/guest-orders/guest-order-card';
+import { GuestOrderCard } from '@/ops/fnb/guest-orders/guest-order-card';
 import {
   actionKey,
   actionTitle,
@@ -221,7 +221,7 @@ function Board() {
           const write = writeTo(order.id);
           const actions = cardActions(order, scope);
           return (
-            <OrderCard
+            <GuestOrderCard
               order={order}
               now={now}
               actions={

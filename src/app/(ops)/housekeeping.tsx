@@ -51,21 +51,18 @@ function Housekeeping() {
   const board = useLiveQuery(query, 20);
   const writeTo = useRecordWrites(board, refresh);
   const [filter, setFilter] = useState<HkFilter>('all');
-  /** What each room was last marked as, until that is what the board says. */
-  const [marked, setMarked] = useState<Partial<Record<string, HousekeepingStatus>>>({});
   const [lastSaved, setLastSaved] = useState<string | null>(null);
 
   const rooms = board.data?.rooms ?? [];
   const shown = cleaningOrder(filterRooms(rooms, filter));
   const isResting = useRest(shown.map(({ id, housekeepingStatus }) => [id, housekeepingStatus]));
 
-  const failures = rooms.flatMap(({ id, number, housekeepingStatus }) => {
+  const failures = rooms.flatMap(({ id, number }) => {
     const { failure } = writeTo(id);
-    return failure && marked[id] !== housekeepingStatus ? [{ number, failure }] : [];
+    return failure ? [{ number, failure }] : [];
   });
 
   function mark({ id, number }: HousekeepingRoom, status: HousekeepingStatus) {
-    setMarked((current) => ({ ...current, [id]: status }));
     const send = async () => {
       await opsService.setHousekeepingStatus(propertyId, id, status);
       queryClient.setQueryData(query.queryKey, (now) => now && withStatus(now, id, status));

@@ -100,10 +100,10 @@ function Home() {
           tone="warning"
           {...lag}
           actionLabel={mayRunAudit ? 'Open night audit' : undefined}
-          onAction={() => router.push('/(ops)/night-audit')}
+          onAction={() => router.navigate('/(ops)/night-audit')}
         />
       )}
-      <AttendanceCard compact onOpen={() => router.push('/(ops)/my-work')} />
+      <AttendanceCard compact onOpen={() => router.navigate('/(ops)/my-work')} />
       <RoleDashboard kind={dashboardFor(scope)} />
     </>
   );

@@ -74,7 +74,7 @@ function RoomRack() {
   }
 
   const openStay = (stayId: string) =>
-    router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId } });
+    router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId } });
   const onOpen = canOpen(scope, 'stay') ? openStay : undefined;
 
   function show(nextView: RackView, nextAnchor: string) {

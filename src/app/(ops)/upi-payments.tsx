@@ -63,14 +63,18 @@ function UpiPayments() {
   const { propertyId, property, scope, can } = open;
   const [tab, setTab] = useState<UpiClaimStatus>('pending');
   const [asked, setAsked] = useState<{ to: 'approve' | 'reject' | 'look'; claim: UpiClaim } | null>(null);
+  const [isDeciding, setIsDeciding] = useState(false);
   const close = () => setAsked(null);
+  function decide(to: 'approve' | 'reject', claim: UpiClaim) {
+    setIsDeciding(true);
+    setAsked({ to, claim });
+  }
 
   const claims = useCurrentQuery({
     ...upiClaimsQuery(open, tab),
     ...(tab === 'pending' && { refetchInterval: 15_000, retry: false }),
   });
-  // A payment that is decided leaves its list: only all of them tell how.
-  const isDeciding = asked !== null && asked.to !== 'look';
+  // A payment that is decided leaves its list: only all of them tell how, and maybe long after its sheet has closed.
   const all = useLiveQuery({ ...upiClaimsQuery(open), enabled: isDeciding }, 15);
   const writeTo = useRecordWrites(together(claims, all), useRefreshFnbMoney());
   const isResting = useRest(claims.data?.map((claim) => [claim.id, claimActions(claim, scope)]));
@@ -177,7 +181,7 @@ function UpiPayments() {
                           {...button}
                           title="Reject"
                           variant="danger"
-                          onPress={() => setAsked({ to: 'reject', claim })}
+                          onPress={() => decide('reject', claim)}
                         />
                       )}
                       {actions.includes('approve') ? (
@@ -185,7 +189,7 @@ function UpiPayments() {
                           {...button}
                           title="Approve"
                           variant="accent"
-                          onPress={() => setAsked({ to: 'approve', claim })}
+                          onPress={() => decide('approve', claim)}
                         />
                       ) : (
                         <View style={styles.button} />

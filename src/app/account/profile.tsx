@@ -34,8 +34,11 @@ function Profile() {
 
 function Account({ user }: { user: User }) {
   const router = useRouter();
+  const { refreshProfile } = useAuth();
   const { data: unread } = useCurrentQuery(unreadCountQuery);
-  const { entries: form, edited, edit } = useEntries(profileForm(user));
+  // The address may have been verified since, or something changed on another device.
+  useCurrentQuery({ queryKey: ['account', 'profile'], queryFn: () => refreshProfile() });
+  const { entries: form, edited, edit, clear } = useEntries(profileForm(user));
   useAskBeforeLeaving(Object.keys(edited).length > 0 ? LEAVE_QUESTION : null);
   const phoneVerified = user.phoneVerified ?? user.isPhoneVerified;
 
@@ -61,23 +64,23 @@ function Account({ user }: { user: User }) {
           title="Notifications"
           hint="Booking, payment and account messages"
           badge={unread}
-          onPress={() => router.push('/account/notifications')}
+          onPress={() => router.navigate('/account/notifications')}
         />
         <ModuleLink
           title="Devices & sessions"
           hint="Where you are signed in; sign out a lost phone"
-          onPress={() => router.push('/account/sessions')}
+          onPress={() => router.navigate('/account/sessions')}
         />
         {user.role === UserRole.GUEST && (
           <ModuleLink
             title="Food orders"
             hint="Your QR restaurant and room-delivery orders, with delivery times"
-            onPress={() => router.push('/account/food-orders')}
+            onPress={() => router.navigate('/account/food-orders')}
           />
         )}
       </View>
 
-      <ProfileSection user={user} form={form} onChange={edit} />
+      <ProfileSection user={user} form={form} onChange={edit} onSaved={clear} />
       <TwoStepSection user={user} />
       <PasswordSection />
 
@@ -86,7 +89,7 @@ function Account({ user }: { user: User }) {
           title="Delete my account"
           variant="outline"
           style={styles.delete}
-          onPress={() => router.push('/account/delete')}
+          onPress={() => router.navigate('/account/delete')}
         />
       )}
     </OpsScreen>

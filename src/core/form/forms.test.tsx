@@ -99,10 +99,10 @@ describe('a form with a key', () => {
     expect(pay.mock.lastCall?.[1]).not.toBe(key);
   });
 
-  test('can be corrected after a refusal, under the same key', async () => {
+  test.each([409, 429])('can be corrected after a refusal (%i), under the same key', async (status) => {
     renderScreens(Folio);
     await pass();
-    pay.mockRejectedValueOnce(refusal('More than is due'));
+    pay.mockRejectedValueOnce(refusal('More than is due', status));
     await send();
     expect(screen.getByText('More than is due')).toBeVisible();
     type('Amount', '400');

@@ -7,7 +7,7 @@ import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
-import { useInputs } from './use-inputs';
+import { useInputs, type FieldRef } from './use-inputs';
 import { LEAVE_QUESTION } from './leave-question';
 import { useEntries, type Change } from './use-entries';
 
@@ -44,6 +44,8 @@ export interface Form<Entries, Send> {
     editable: boolean;
     ref: (input: TextInput | null) => void;
   };
+  /** For a text field that is no entry by itself, such as one in a list: `refuse` leads to it by this name. */
+  fieldRef: FieldRef;
   /** Nothing can be changed: for controls that are no text fields. */
   isLocked: boolean;
   /** Asked before the form is left or closed, as what was typed would be lost. */
@@ -105,6 +107,7 @@ export function useForm<Data, Entries extends object, Reply>(
       editable: !write.isBusy,
       ref: inputs.ref(String(name)),
     }),
+    fieldRef: inputs.ref,
     isLocked: write.isBusy,
     refuse(reason, field) {
       write.refuse(reason);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ask, type Question } from '@/core/device/ask';
-import { actionError, apiStatus, isUnanswered } from '@/core/format/api-error';
+import { actionError, apiStatus, isUnanswered, mayHaveArrived } from '@/core/format/api-error';
 import { newKey } from '@/core/format/idempotency-key';
 import type { Reading } from '@/core/query/reading';
 import { useSingleTask } from '@/core/ui/use-single-task';
@@ -82,8 +82,9 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
         finish();
         return reply;
       } catch (failure) {
-        // A session that has ended says nothing about an attempt before.
-        if (isUnanswered(failure) || apiStatus(failure) === 401) keep({ ...pressed, isSending: false });
+        // A limit on attempts, or a session that has ended, says nothing about an attempt before.
+        const mayBeDone = mayHaveArrived(failure) || (pressed === kept && isUnanswered(failure));
+        if (mayBeDone || apiStatus(failure) === 401) keep({ ...pressed, isSending: false });
         else {
           keep(undefined);
           setKey(pressed.key);

@@ -61,3 +61,6 @@ export function actionError(failure: unknown, fallback?: string): string {
   const isRequest = apiStatus(failure) !== null || memberOf(failure, 'isAxiosError') === true;
   return (!isRequest && failure instanceof Error && failure.message) || apiError(failure, fallback);
 }
+
+/** Said of an attempt without an answer. */
+export const MAY_BE_DONE = 'It may have been done all the same.';

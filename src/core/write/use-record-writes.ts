@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { ask, type Question } from '@/core/device/ask';
-import { actionError, mayHaveArrived } from '@/core/format/api-error';
+import { actionError, MAY_BE_DONE, mayHaveArrived } from '@/core/format/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from './kept-attempts';
@@ -44,9 +44,6 @@ interface RecordState<Data> {
 }
 
 const IDLE: RecordState<unknown> = { step: 'idle', failure: null };
-
-/** Said of an attempt without an answer. */
-export const MAY_BE_DONE = 'It may have been done all the same.';
 
 const SEND_AGAIN: Question = {
   title: 'Send again?',

@@ -6,6 +6,7 @@ import {
   startWebCheckout,
   type CheckoutCallbacks,
 } from '@/core/device/payment-gateway';
+import { queryClient } from '@/core/api/query-client';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
@@ -160,6 +161,19 @@ describe('a booking', () => {
     await waitFor(() => expect(alertTitles()).toEqual(['Reservation Cancelled']));
   });
 
+  test('can be read again when neither its cancellation nor the reading after it was answered', async () => {
+    await renderApp(`/bookings/${DUE}?guestEmail=${GUEST_EMAIL}`, { platform });
+    fireEvent.press(await seen('Cancel Reservation'));
+    fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), 'Plans changed');
+    platform.fault({ path: '/bookings/reference/*/cancel', lose: 'reply' });
+    platform.fault({ method: 'GET', path: '/bookings/reference/*', status: 403 });
+    fireEvent.press(screen.getByText('Confirm Cancel'));
+    await seen(/may have been done all the same/);
+    fireEvent.press(await seen('Retry'));
+    await waitFor(() => expect(alertTitles()).toEqual(['Reservation Cancelled']));
+    expect(screen.queryByText('Confirm Cancel')).toBeNull();
+  });
+
   test('that was cancelled is shown so, also when it cannot be read again', async () => {
     await renderApp(`/bookings/${DUE}?guestEmail=${GUEST_EMAIL}`, { platform });
     fireEvent.press(await seen('Cancel Reservation'));
@@ -311,5 +325,10 @@ describe('the bookings', () => {
     await seen('Your bookings could not be loaded');
     fireEvent.press(screen.getByText('Try again'));
     await seen('Lakeside Manor');
+
+    platform.fault({ path: '/bookings', status: 403 });
+    await act(() => queryClient.refetchQueries({ queryKey: ['bookings'] }));
+    await seen('Could not refresh your bookings');
+    expect(screen.getByText('Lakeside Manor')).toBeVisible();
   });
 });

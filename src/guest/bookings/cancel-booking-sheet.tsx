@@ -11,9 +11,9 @@ import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
 import { refreshBooking, showAsCancelled } from './booking-queries';
 import { bookingFailure } from './booking-rules';
-import { ErrorBox } from '@/guest/error-box';
 
 interface CancelBookingSheetProps {
   visible: boolean;
@@ -62,7 +62,7 @@ export function CancelBookingSheet({
   }
 
   function close() {
-    if (!busy) onClose();
+    if (!write.isSending) onClose();
   }
 
   return (
@@ -76,14 +76,15 @@ export function CancelBookingSheet({
           <Button
             title="Keep Reservation"
             variant="secondary"
-            disabled={busy}
+            disabled={write.isSending}
             onPress={close}
             style={styles.button}
           />
           <Button
             title="Confirm Cancel"
             variant="danger"
-            loading={busy}
+            loading={busy && !write.isOutdated}
+            disabled={write.isOutdated}
             onPress={handleCancelBooking}
             style={styles.button}
           />
@@ -95,7 +96,7 @@ export function CancelBookingSheet({
           Are you sure you want to cancel booking #{booking.bookingReference}? This will release the room
           inventory back into the available pool.
         </Text>
-        <ErrorBox message={write.failure} />
+        <WriteNotice write={write} />
         <View>
           <TextField
             ref={reasonField}

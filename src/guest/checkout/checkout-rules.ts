@@ -4,7 +4,7 @@ import { CancellationPolicy } from '@/core/domain/enums';
 import { EXACT_GSTIN } from '@/core/domain/patterns';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
 import type { Tone } from '@/core/ui/tones';
-import { resizeChildLists, type ChildBed } from '../../core/form/child-ages-rules';
+import { resizeChildLists, type ChildBed } from '@/core/form/child-ages-rules';
 
 /** What is booked, for whom and when. It stays the same for a whole visit of the checkout. */
 export type CheckoutStay = Pick<

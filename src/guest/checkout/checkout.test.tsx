@@ -151,6 +151,19 @@ test.each([
   },
 );
 
+test('a booking that the platform was too busy to take is not called made, and can be paid another way', async () => {
+  const { platform } = await openCheckout();
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  platform.fault({ method: 'POST', path: '/bookings', status: 429, message: 'Too many attempts.' });
+  press('Confirm booking · Pay at hotel');
+  await seen('⚠️ Too many attempts.');
+  payAtOnce();
+  fireEvent.press(screen.getByText('Pay full amount now'));
+  await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
+  press('Pay & book');
+  await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'paid' }));
+});
+
 test('a guest who leaves after a lost reply and comes back gets the same booking, unless it was cancelled', async () => {
   const { bodies, platform } = await openCheckout();
   const references: unknown[] = [];

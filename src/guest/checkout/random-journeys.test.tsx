@@ -190,6 +190,7 @@ async function journey(random: () => number) {
       () => {
         const reason = screen.queryByLabelText(/^Reason for Cancellation/);
         if (!reason) return void press('Cancel Reservation');
+        if (press('Retry')) return;
         fireEvent.changeText(reason, 'Plans changed');
         press('Confirm Cancel');
       },

@@ -5,7 +5,7 @@ import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booki
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
-import { apiStatus, isUnanswered } from '@/core/format/api-error';
+import { apiStatus, isUnanswered, mayHaveArrived } from '@/core/format/api-error';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { bookingAccessStorage } from '@/core/session/storage';
 import { keptAttempts, type Target } from '@/core/write/kept-attempts';
@@ -107,10 +107,10 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
     try {
       booking = await bookingsService.createBooking(bookingPayload(order, idempotencyKey));
     } catch (failure) {
-      if (isUnanswered(failure)) {
+      if (mayHaveArrived(failure)) {
         void cache.invalidateQueries({ queryKey: ['bookings'] });
-      } else if (before && apiStatus(failure) === 401) {
-        // A session that has ended says nothing about an attempt before.
+      } else if (before && [401, 429].includes(apiStatus(failure) ?? 0)) {
+        // A session that has ended or a limit on attempts says nothing about an attempt before.
         keptAttempts.keep(userId, target, before);
       } else {
         if (before) keptAttempts.keep<BookingAttempts>(userId, target, { ...before, hold: null });
@@ -152,7 +152,8 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
       isSending.current = false;
       setSubmitting(false);
       const reason = readableError(failure, 'Booking submission failed. Please try again.');
-      return isUnanswered(failure) ? `${reason}\n${SAFE_TO_REPEAT}` : reason;
+      const mayBeBooked = isUnanswered(failure) && keptAttempts.get(userId, target) !== undefined;
+      return mayBeBooked ? `${reason}\n${SAFE_TO_REPEAT}` : reason;
     }
   }
 

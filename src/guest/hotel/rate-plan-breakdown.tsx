@@ -7,10 +7,12 @@ import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Loading } from '@/core/ui/screen/loading';
 import { Notice } from '@/core/ui/cards/notice';
+import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { MarkedText } from '@/guest/marked-text';
 import { PriceRow } from '@/guest/price-row';
+import { isUnread, PUBLIC_QUERY } from '@/guest/public-reading';
 import { guestsLine, planTerms, stayPriceLines } from './stay-price-rules';
 
 interface RatePlanBreakdownModalProps {
@@ -43,6 +45,7 @@ export function RatePlanBreakdownModal({
     queryFn: () =>
       ratePlansService.calculatePrice(planId, { checkInDate, checkOutDate, adults, children, numRooms }),
     enabled: visible && !!planId && !!checkInDate && !!checkOutDate,
+    ...PUBLIC_QUERY,
   });
   if (!ratePlan) return null;
 
@@ -79,9 +82,17 @@ export function RatePlanBreakdownModal({
             <Loading label="Calculating authoritative pricing matrix..." />
           </View>
         )}
-        {price.isError && !price.data && (
-          <Notice tone="danger" title="Unable to calculate stay pricing. Please check selected dates." />
-        )}
+        {price.isError &&
+          !price.data &&
+          (isUnread(price.error) ? (
+            <LinkLoadError
+              title="The price could not be loaded"
+              error={price.error}
+              onRetry={() => price.refetch()}
+            />
+          ) : (
+            <Notice tone="danger" title="Unable to calculate stay pricing. Please check selected dates." />
+          ))}
         {price.data && <StayPrice price={price.data} plan={ratePlan} />}
       </View>
     </Sheet>

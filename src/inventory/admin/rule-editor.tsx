@@ -113,8 +113,8 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
 
   function save() {
     const rule = bodyOf(entries, hotel, isNew);
-    if (rule.ok) onSave(rule.value);
-    else showAlert(rule.title, rule.error);
+    if (rule.ok) return onSave(rule.value);
+    showAlert(rule.title, rule.error, [{ text: 'OK', onPress: () => form.refuse(null, rule.field) }]);
   }
 
   return (

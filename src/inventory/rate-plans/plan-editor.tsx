@@ -1,13 +1,13 @@
 import { showAlert } from '@/core/device/alert';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
-import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
+import { ratePlansService, type RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import type { Reading } from '@/core/query/reading';
 import { addedSince } from '@/core/domain/added-since';
 import { FormSheet } from '@/core/form/form-sheet';
 import { PlanFields } from './plan-fields';
-import { formOfPlan, NEW_PLAN, planPayload, planRate } from './plan-form-rules';
+import { formOfPlan, keptDespiteRemoval, NEW_PLAN, planPayload, planRate } from './plan-form-rules';
 
 interface EditorProps {
   plans: Reading<RatePlan[]>;
@@ -58,7 +58,14 @@ export function NewPlan({ plans, rooms, hotelId, refresh, onClose }: EditorProps
   );
 }
 
-export function EditedPlan({ plan, plans, rooms, refresh, onClose }: EditorProps & { plan: RatePlan }) {
+export function EditedPlan({
+  plan,
+  plans,
+  rooms,
+  hotelId,
+  refresh,
+  onClose,
+}: EditorProps & { plan: RatePlan }) {
   const stored = (list: RatePlan[]) => formOfPlan(list.find(({ id }) => id === plan.id) ?? plan, rooms);
   const form = useRecordForm(plans, plans.data ?? [], stored, (entries) => planPayload(entries, rooms), {
     failed,
@@ -69,11 +76,25 @@ export function EditedPlan({ plan, plans, rooms, refresh, onClose }: EditorProps
       planRate({ ...stored(latest), ...form.edited }, rooms) !== planRate(form.entries, rooms)
         ? 'The rate of this plan has just been changed. Look at it, then save again.'
         : null,
-    onDone() {
+    onDone(kept: string[] = []) {
       onClose();
-      showAlert('Success', 'Rate plan updated.');
+      if (kept.length === 0) showAlert('Success', 'Rate plan updated.');
+      else {
+        showAlert(
+          'Rate plan updated, but not everything',
+          `The following could not be removed and still applies: ${kept.join(', ')}.`,
+        );
+      }
     },
   });
+
+  async function update(body: Partial<RatePlanPayload>): Promise<string[]> {
+    await ratePlansService.update(plan.id, body);
+    if (keptDespiteRemoval(form.edited, stored(plans.data ?? [])).length === 0) return [];
+    const saved = await ratePlansService.getManageRatePlans(hotelId).catch(() => null);
+    return saved ? keptDespiteRemoval(form.edited, stored(saved)) : [];
+  }
+
   return (
     <FormSheet
       subtitle={SUBTITLE}
@@ -81,7 +102,7 @@ export function EditedPlan({ plan, plans, rooms, refresh, onClose }: EditorProps
       saveLabel="Save Changes"
       form={form}
       onClose={onClose}
-      onSave={() => form.send((body) => ratePlansService.update(plan.id, body))}
+      onSave={() => form.send(update)}
     >
       <PlanFields form={form} rooms={rooms} isStored />
     </FormSheet>

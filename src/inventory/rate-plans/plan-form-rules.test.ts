@@ -3,6 +3,7 @@ import {
   changedRoom,
   extraGuestsText,
   formOfPlan,
+  keptDespiteRemoval,
   NEW_PLAN,
   planPayload,
   planRate,
@@ -24,6 +25,12 @@ test.each([
   [2500, 'fixed', '1e999', 2500],
 ] as const)('a room at %s, %s %s: %s', (base, adjustmentMode, adjustment, rate) => {
   expect(planRate({ ...filled, adjustmentMode, adjustment }, [room(base)])).toBe(rate);
+});
+
+test('what a request leaves out is told to be there still', () => {
+  const saved = formOfPlan({ ...plan, baseOccupancy: 3 }, [room(2500)]);
+  const edited = { baseOccupancy: ' ', includedChildren: '', extraAdultCharge: '' };
+  expect(keptDespiteRemoval(edited, saved)).toEqual(['Included adults']);
 });
 
 test('an edited plan opens with its stored rate', () => {

@@ -165,6 +165,18 @@ export function planPayload(form: PlanForm, rooms: readonly RoomCategory[]): Bui
   };
 }
 
+const REMOVABLE = {
+  description: 'Description',
+  baseOccupancy: 'Included adults',
+  includedChildren: 'Included children',
+} as const;
+
+/** What was emptied and is there all the same: a request leaves out what is blank. */
+export const keptDespiteRemoval = (edited: Partial<PlanForm>, saved: PlanForm): string[] =>
+  (Object.keys(REMOVABLE) as (keyof typeof REMOVABLE)[])
+    .filter((name) => edited[name]?.trim() === '' && saved[name])
+    .map((name) => REMOVABLE[name]);
+
 /** What extra guests pay, and whether that is the room category's own charge. */
 export function extraGuestsText(plan: RatePlan, room: RoomCategory | undefined): string {
   return PLAN_CHARGES.map(({ key, roomKey, short }) => {

@@ -113,6 +113,7 @@ function BulkFields({ state }: Pick<BulkEditTabProps, 'state'>) {
         {plans.others.map((plan) => (
           <View key={plan.id} style={styles.pair}>
             <TextField
+              ref={state.refOf(plan.id)}
               label={`${planTitle(plan, all)} / night`}
               aria-label={`${planTitle(plan, all)} price per night`}
               placeholder="Auto"

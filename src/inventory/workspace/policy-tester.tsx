@@ -4,6 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import type { EffectivePolicy } from '@/core/domain/bookings/booking';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { readableError } from '@/core/format/readable-error';
+import { orDash } from '@/core/format/words';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -139,7 +140,7 @@ function Answer({ policy, question }: { policy: EffectivePolicy; question: Quest
       )}
       <Text style={opsStyles.line}>
         {policy.cancellationHours != null && `Deadline: ${policy.cancellationHours}h before arrival • `}
-        Refund: {policy.refundPercent}%
+        Refund: {orDash(policy.refundPercent)}%
       </Text>
       {(minStayNights ?? 0) > 1 && <Text style={opsStyles.line}>Min Stay: {minStayNights} nights</Text>}
       {policy.closedToArrival && (

@@ -75,8 +75,8 @@ function RuleForm({ title, saveLabel, hotel, form, onClose, onSave }: RuleFormPr
   const targets = targetsOf(hotel);
   function save() {
     const rule = rulePayload(form.entries, hotel.id, targets);
-    if (rule.ok) onSave(rule.value);
-    else showAlert(rule.title, rule.error);
+    if (rule.ok) return onSave(rule.value);
+    showAlert(rule.title, rule.error, [{ text: 'OK', onPress: () => form.refuse(null, rule.field) }]);
   }
   return (
     <FormSheet

@@ -29,13 +29,13 @@ export function guestSignUpIssue(form: GuestSignUpForm): BuildResult<GuestRegist
   const firstName = form.firstName.trim();
   const lastName = form.lastName.trim();
   const phoneNumber = normalizeMobile(form.mobile);
-  if (!isName(firstName)) return refused('Enter your first name.');
-  if (!isName(lastName)) return refused('Enter your last name.');
-  if (!phoneNumber) return refused(INVALID_MOBILE);
+  if (!isName(firstName)) return refused('Enter your first name.', 'firstName');
+  if (!isName(lastName)) return refused('Enter your last name.', 'lastName');
+  if (!phoneNumber) return refused(INVALID_MOBILE, 'mobile');
   if (!PASSWORD.test(password) || password.length > 72) {
-    return refused('Use 8+ characters with upper and lower case, a number and one of @$!%*?&.');
+    return refused('Use 8+ characters with upper and lower case, a number and one of @$!%*?&.', 'password');
   }
-  if (password !== form.confirm) return refused('The passwords do not match.');
+  if (password !== form.confirm) return refused('The passwords do not match.', 'confirm');
   return { ok: true, value: { firstName, lastName, phoneNumber, password } };
 }
 
@@ -44,9 +44,9 @@ export function guestSignInIssue(
 ): BuildResult<GuestCredentials> {
   const { password } = form;
   const phoneNumber = normalizeMobile(form.mobile);
-  if (!phoneNumber) return refused(INVALID_MOBILE);
+  if (!phoneNumber) return refused(INVALID_MOBILE, 'mobile');
   if (password.length < 8 || password.length > 72) {
-    return refused('Enter your password (at least 8 characters).');
+    return refused('Enter your password (at least 8 characters).', 'password');
   }
   return { ok: true, value: { phoneNumber, password } };
 }

@@ -1,6 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { BuildResult } from '@/core/domain/build-result';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
+import { useInputs } from '@/core/form/use-inputs';
 import { actionError, isUnanswered } from '@/core/format/api-error';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
+import type { GuestRegistration } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -44,27 +49,23 @@ export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
   const { busy, error, setError, submit } = useSubmission();
   /** The account was asked for and may be there. */
   const [mayExist, setMayExist] = useState(false);
+  const inputs = useInputs();
+  const isTyped = mode === 'signup' && Object.values(form).some(Boolean);
+  useAskBeforeLeaving(isTyped && !busy ? LEAVE_QUESTION : null);
 
   const field = (name: keyof GuestSignUpForm) => ({
     value: form[name],
     onChangeText: (text: string) => setForm((now) => ({ ...now, [name]: text })),
     editable: !busy,
+    ref: inputs.ref(name),
   });
 
-  async function signIn() {
-    const checked = guestSignInIssue(form);
-    if (!checked.ok) throw new Error(checked.error);
-    await guestLogin(checked.value);
-  }
-
-  async function createAccount() {
-    const checked = guestSignUpIssue(form);
-    if (!checked.ok) throw new Error(checked.error);
-    const { phoneNumber, password } = checked.value;
+  async function createAccount(account: GuestRegistration) {
+    const { phoneNumber, password } = account;
     const enter = () => guestLogin({ phoneNumber, password });
     if (mayExist && (await enter().catch(() => null))) return;
     try {
-      await guestRegister(checked.value);
+      await guestRegister(account);
     } catch (failure) {
       setMayExist(isUnanswered(failure));
       throw failure;
@@ -73,14 +74,24 @@ export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
     await enter();
   }
 
-  const press = () =>
+  function send<Value>(checked: BuildResult<Value>, enter: (value: Value) => Promise<unknown>) {
+    if (!checked.ok) {
+      setError(checked.error);
+      inputs.focus(checked.field);
+      return;
+    }
     submit(
       async () => {
-        await (mode === 'signup' ? createAccount() : signIn());
+        await enter(checked.value);
         onSignedIn();
       },
       (failure) => actionError(failure, 'Could not sign in'),
     );
+  }
+  const press = () =>
+    mode === 'signup'
+      ? send(guestSignUpIssue(form), createAccount)
+      : send(guestSignInIssue(form), guestLogin);
 
   return (
     <Card title="Sign in to order" style={[styles.card, !mode && styles.closed]}>

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert, type AlertButton } from 'react-native';
+import { Alert, TextInput, type AlertButton } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { authStorage, guestStayStorage, qrCartStorage } from '@/core/session/storage';
 import { startPlatform } from '@/core/testing/platform';
@@ -232,6 +232,20 @@ test('a sign-in that was left signs nobody in', async () => {
   await act(async () => router.replace('/quote'));
   await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
   expect(await authStorage.getAccessToken()).toBeNull();
+});
+
+test('a missing table number leads to its field, and nothing is sent', async () => {
+  const before = (await foodOrders()).length;
+  await open(anyTable);
+  await fillCart();
+  const focus = jest.spyOn(TextInput.prototype, 'focus');
+  press(/^Place order/);
+  await seen('Enter your table number.');
+  expect(focus.mock.contexts.at(-1)).toBe(screen.getByLabelText('Table number').parent?.instance);
+  type('Table number', '12');
+  press(/^Place order/);
+  await seen('Track your order');
+  expect(await foodOrders()).toHaveLength(before + 1);
 });
 
 test('food goes to the stay that is open when it is ordered', async () => {

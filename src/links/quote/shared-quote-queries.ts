@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import { apiStatus, isUnanswered } from '@/core/format/api-error';
+import { apiStatus, mayHaveArrived } from '@/core/format/api-error';
 import type { SharedQuote } from './shared-quote-rules';
 import { sharedQuoteService } from './shared-quote-service';
 
@@ -10,7 +10,7 @@ export async function declineQuote(token: string): Promise<SharedQuote> {
   try {
     return await sharedQuoteService.decline(token);
   } catch (failure) {
-    if (isUnanswered(failure)) mayBeDeclined.add(token);
+    if (mayHaveArrived(failure)) mayBeDeclined.add(token);
     throw failure;
   }
 }

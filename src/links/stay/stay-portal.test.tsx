@@ -2,12 +2,15 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
+import type { Sent } from '@/core/api/replies';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
+import { draftsToPay } from './dining/room-order-draft';
+import type { GuestPortalOrder } from './stay-records';
 
 const { inHouse, otherRoom } = SAMPLE_STAY_TOKENS;
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
@@ -21,6 +24,7 @@ let sent: string[];
 
 beforeEach(() => {
   alert.mockClear();
+  draftsToPay.clear();
   // In the morning, when the restaurant is open.
   const startedAt = Date.now();
   platform = startPlatform({
@@ -50,11 +54,17 @@ async function staff(line: string, body?: object) {
 }
 
 /** What the kitchen has got from this guest's phone. */
-async function ordersOf(token: string): Promise<{ total: number; payment?: { utr: string } }[]> {
+async function ordersOf(token: string): Promise<Sent<GuestPortalOrder>[]> {
   const headers = { authorization: `Guest ${token}` };
   const reply = await platform.fetch(new Request('http://localhost/api/v1/guest-portal/orders', { headers }));
   return (await reply.json()).data;
 }
+
+const pollOrders = () =>
+  act(
+    async () =>
+      void queryClient.invalidateQueries({ predicate: ({ queryKey }) => queryKey.includes('orders') }),
+  );
 
 async function addDish() {
   openTab('Order');
@@ -241,4 +251,90 @@ test('added dishes that were to be paid stay an order of their own when the firs
   const [added, ...others] = await ordersOf(otherRoom);
   expect(added).toMatchObject({ total: 242.55, payment: { utr: '412345678901' } });
   expect(others).toHaveLength(before.length);
+});
+
+test('an order that was paid is still whole when its repeat is refused', async () => {
+  await renderApp(`/stay/${inHouse}`, { platform });
+  await seen('Hello, Meenakshi');
+  const reopen = async () => {
+    press('Close');
+    openTab('Bill');
+    openTab('Order');
+    await pressable('View order');
+    press('View order');
+    await pressable('I have paid, place order');
+  };
+  await addDish();
+  await pressable(/^Pay ₹242.55 by UPI/);
+  press(/^Pay ₹242.55 by UPI/);
+  type('UPI transaction reference, required', '412345678901');
+  await reopen();
+  platform.fault({ method: 'POST', path: '/guest-portal/orders', lose: 'request' });
+  press('I have paid, place order');
+  await seen(/may have been done all the same/);
+  await reopen();
+  platform.fault({
+    method: 'POST',
+    path: '/guest-portal/orders',
+    status: 409,
+    message: 'One moment please.',
+  });
+  press('I have paid, place order');
+  await seen('One moment please.');
+  await pressable('I have paid, place order');
+  press('I have paid, place order');
+  await waitFor(() => expect(told()).toEqual(['Order placed']));
+  expect((await ordersOf(inHouse))[0]).toMatchObject({ total: 242.55, payment: { utr: '412345678901' } });
+});
+
+test('nobody is asked for money that somebody else in the room has paid', async () => {
+  await renderApp(`/stay/${otherRoom}`, { platform });
+  await seen('Hello, Oliver');
+  const claims: { id: string; utr: string }[] = await staff('GET /fnb/upi-payments?status=pending');
+  const claim = claims.find(({ utr }) => utr === '534911828240');
+  await staff(`POST /fnb/upi-payments/${claim?.id}/reject`, { reason: 'No such credit' });
+  openTab('Order');
+  await pressable('Pay ₹352.80 by UPI');
+  press('Pay ₹352.80 by UPI');
+  await seen(/^1. Pay exactly ₹352.80/);
+
+  const [order] = await ordersOf(otherRoom);
+  const form = new FormData();
+  form.append('utr', '999988887777');
+  const path = `/guest-portal/orders/${order?.id}/payments`;
+  const headers = { authorization: `Guest ${otherRoom}` };
+  await platform.fetch(
+    new Request(`http://localhost/api/v1${path}`, { method: 'POST', headers, body: form }),
+  );
+  await pollOrders();
+  await seen('Your payment for this bill is already with staff to check.');
+  expect(screen.queryByText(/^1. Pay exactly/)).toBeNull();
+  expect(screen.queryByRole('button', { name: 'I have paid' })).toBeNull();
+});
+
+test('dishes for an order that is refused meanwhile become an order of their own', async () => {
+  await renderApp(`/stay/${otherRoom}`, { platform });
+  await seen('Hello, Oliver');
+  openTab('Order');
+  await pressable(/^Order #1047/);
+  press(/^Order #1047/);
+  await pressable('Add items (new add-on, paid separately)');
+  fireEvent.press(screen.getAllByText('Add items (new add-on, paid separately)')[0] ?? screen.root);
+  await seen('Adding to order #1047');
+  await pressable('Add Dal Baati Bites');
+  press('Add Dal Baati Bites');
+  press('View order');
+  await pressable(/^Pay ₹242.55 by UPI/);
+  press(/^Pay ₹242.55 by UPI/);
+  type('UPI transaction reference, required', '412345678901');
+
+  const refused = (await ordersOf(otherRoom)).find(({ orderNumber }) => orderNumber === '1047');
+  await staff(`POST /fnb/orders/${refused?.id}/reject`, { reason: 'No gas today' });
+  await pollOrders();
+  await pressable('I have paid, place order');
+  press('I have paid, place order');
+  await waitFor(() => expect(told()).toEqual(['Order placed']));
+  const [placed] = await ordersOf(otherRoom);
+  expect(placed).toMatchObject({ total: 242.55, payment: { utr: '412345678901' } });
+  expect(placed?.parentOrderNumber).toBeUndefined();
 });

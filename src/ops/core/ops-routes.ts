@@ -6,7 +6,7 @@ export const OPS_PROPERTIES = '/(ops)/properties';
 
 export function useGoToProperties(): () => void {
   const router = useRouter();
-  return () => router.push(OPS_PROPERTIES);
+  return () => router.navigate(OPS_PROPERTIES);
 }
 
 /** Returns to the home that lies under this screen, so that homes don't pile up; without one it takes this place. */

@@ -272,6 +272,22 @@ test('a payment is approved only while it matches the bill, and once though its 
   await gone(UTR);
 });
 
+test('a payment whose approval never arrived can be approved again as soon as the list is read', async () => {
+  const claims: UpiClaim[] = await ask('foodManager', 'GET /fnb/upi-payments?status=pending');
+  const title = `UTR ${claims.find((one) => !claimProblem(one))?.utr}`;
+  await renderApp('/(ops)/upi-payments', { as: 'foodManager', platform });
+  await seen(title);
+  await press('Approve', () => card(title));
+  fireEvent(screen.getByLabelText('I found this credit'), 'valueChange', true);
+  platform.fault({ path: '*/approve', lose: 'request' });
+  platform.fault({ path: '*/upi-payments', status: 500, times: 20 });
+  fireEvent.press(screen.getAllByRole('button', { name: 'Approve' }).at(-1) as never);
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('No answer from the server'));
+  platform.clearFaults();
+  await poll();
+  await waitFor(() => expect(button('Approve', card(title))).toBeEnabled());
+});
+
 test('a payment that a colleague has approved is not told as rejected', async () => {
   const claims: UpiClaim[] = await ask('foodManager', 'GET /fnb/upi-payments?status=pending');
   const claim = claims.find((one) => !claimProblem(one));

@@ -78,18 +78,18 @@ function escalation(grants: readonly string[], actor: StaffActor): string | null
 
 export function buildCreateStaff(form: StaffForm, actor: StaffActor): BuildResult<StaffCreatePayload> {
   const firstName = form.firstName.trim();
-  if (!firstName || firstName.length > 100) return refused('Enter the first name.');
+  if (!firstName || firstName.length > 100) return refused('Enter the first name.', 'firstName');
   const lastName = form.lastName.trim();
-  if (!lastName || lastName.length > 100) return refused('Enter the last name.');
+  if (!lastName || lastName.length > 100) return refused('Enter the last name.', 'lastName');
   const phoneNumber = cleanPhone(form.phoneNumber);
-  if (!isPhone(phoneNumber)) return refused(PHONE_ISSUE);
+  if (!isPhone(phoneNumber)) return refused(PHONE_ISSUE, 'phoneNumber');
   const aadhaarNumber = normalizeAadhaar(form.aadhaarNumber);
-  if (!aadhaarNumber) return refused(AADHAAR_ISSUE);
-  if (!form.password) return refused('An initial password is required.');
+  if (!aadhaarNumber) return refused(AADHAAR_ISSUE, 'aadhaarNumber');
+  if (!form.password) return refused('An initial password is required.', 'password');
   const passwordIssue = staffPasswordIssue(form.password);
-  if (passwordIssue) return refused(passwordIssue);
+  if (passwordIssue) return refused(passwordIssue, 'password');
   const jobTitle = form.jobTitle.trim();
-  if (jobTitle.length > 100) return refused(JOB_TITLE_ISSUE);
+  if (jobTitle.length > 100) return refused(JOB_TITLE_ISSUE, 'jobTitle');
   const overrides = roleAndOverrides(form, actor);
   if (!overrides.ok) return overrides;
   const tooMuch = escalation(overrides.value.grants, actor);
@@ -127,12 +127,12 @@ export function buildUpdateStaff(
 
   const phoneNumber = cleanPhone(form.phoneNumber);
   if (digitsOf(phoneNumber) !== digitsOf(member.phoneNumber)) {
-    if (!isPhone(phoneNumber)) return refused(PHONE_ISSUE);
+    if (!isPhone(phoneNumber)) return refused(PHONE_ISSUE, 'phoneNumber');
     changes.phoneNumber = phoneNumber;
   }
   if (form.aadhaarNumber.trim()) {
     const aadhaarNumber = normalizeAadhaar(form.aadhaarNumber);
-    if (!aadhaarNumber) return refused(AADHAAR_ISSUE);
+    if (!aadhaarNumber) return refused(AADHAAR_ISSUE, 'aadhaarNumber');
     changes.aadhaarNumber = aadhaarNumber;
   }
 
@@ -148,7 +148,7 @@ export function buildUpdateStaff(
   if (!sameCodes(revokes, member.revokes)) changes.revokes = revokes;
 
   const jobTitle = form.jobTitle.trim();
-  if (jobTitle.length > 100) return refused(JOB_TITLE_ISSUE);
+  if (jobTitle.length > 100) return refused(JOB_TITLE_ISSUE, 'jobTitle');
   if (jobTitle !== (member.jobTitle ?? '')) changes.jobTitle = jobTitle;
   if (form.status !== member.status) changes.status = form.status;
   if (actor.myRole === StaffRole.OWNER && form.allProperties !== !member.propertyIds) {

@@ -90,6 +90,15 @@ describe('a member of staff', () => {
     });
   });
 
+  test('a new Aadhaar number is known to be saved though the reply is lost', async () => {
+    await open('manager');
+    type(/^Aadhaar/, '2341 2341 2346');
+    platform.fault({ method: 'PATCH', path: '*/staff/*', lose: 'reply' });
+    await press('Save changes');
+    await answer('Saved');
+    expect((await memberNow())?.aadhaarMasked).toMatch(/2346$/);
+  });
+
   test('is suspended only after a question, and a save without a change sends nothing', async () => {
     await open('manager');
     await press('Save changes');

@@ -37,10 +37,11 @@ export function buildCorrection(
   now = Date.now(),
 ): BuildResult<ShiftCorrection> {
   const checkIn = parseLocalDateTime(form.inDate, form.inTime);
-  if (checkIn === null) return refused('Enter the check-in as YYYY-MM-DD and HH:MM.');
+  if (checkIn === null) return refused('Enter the check-in as YYYY-MM-DD and HH:MM.', 'inTime');
   const hasCheckOut = form.outTime.trim() !== '';
   const checkOut = hasCheckOut ? parseLocalDateTime(form.outDate, form.outTime) : null;
-  if (hasCheckOut && checkOut === null) return refused('Enter the check-out as YYYY-MM-DD and HH:MM.');
+  if (hasCheckOut && checkOut === null)
+    return refused('Enter the check-out as YYYY-MM-DD and HH:MM.', 'outTime');
 
   const latest = now + 60_000;
   if (checkIn > latest) return refused('Check-in cannot be in the future.');
@@ -50,7 +51,7 @@ export function buildCorrection(
     if (checkOut - checkIn > 86_400_000) return refused('A shift cannot be longer than 24 hours.');
   }
   const reason = form.reason.trim();
-  if (reason.length < 3) return refused('Give a reason; it is kept in the audit log.');
+  if (reason.length < 3) return refused('Give a reason; it is kept in the audit log.', 'reason');
 
   const correction: ShiftCorrection = { reason: reason.slice(0, 500) };
   if (!sameMinute(shift.checkInAt, checkIn)) correction.checkInAt = new Date(checkIn).toISOString();

@@ -119,7 +119,7 @@ test.each<[Partial<StaffForm>, string]>([
     'You can’t give permissions you don’t have: Run the night audit, Reports.',
   ],
 ])('a new member with %j', (typed, error) => {
-  expect(buildCreateStaff({ ...newcomer, ...typed }, manager)).toEqual({ ok: false, error });
+  expect(buildCreateStaff({ ...newcomer, ...typed }, manager)).toMatchObject({ ok: false, error });
 });
 
 const member: StaffMember = {

@@ -72,8 +72,8 @@ export function buildTimeOff(
   if (start < now - 7 * DAY) return refused('Requests can go back at most 7 days.');
   if (start > now + 180 * DAY) return refused('Requests can be made at most 180 days ahead.');
   const reason = form.reason.trim();
-  if (reason.length < 3) return refused('Add a short reason.');
-  if (reason.length > 500) return refused('Keep the reason under 500 characters.');
+  if (reason.length < 3) return refused('Add a short reason.', 'reason');
+  if (reason.length > 500) return refused('Keep the reason under 500 characters.', 'reason');
 
   const request = {
     type: form.type,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { isUnanswered } from '@/core/format/api-error';
+import { mayHaveArrived } from '@/core/format/api-error';
 
 /**
  * Sends what sets a state, for boards that a record leaves with it, so that they can't tell what became of an attempt
@@ -11,7 +11,7 @@ export function useSendAndLook() {
     try {
       await request();
     } catch (failure) {
-      if (isUnanswered(failure)) unanswered.add(id);
+      if (mayHaveArrived(failure)) unanswered.add(id);
       if (!unanswered.has(id) || !(await isThere().catch(() => false))) throw failure;
     }
     unanswered.delete(id);

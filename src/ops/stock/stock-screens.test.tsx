@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
+import { Alert, FlatList, ScrollView, TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
@@ -184,6 +184,31 @@ test('an item that a colleague switches off meanwhile is not written off unseen'
   await press('Record wastage');
   await told('Wastage recorded');
   expect((await detailOf('Ghee')).item.onHand).toBe(before.item.onHand);
+});
+
+test.each([
+  ['gets the keyboard as soon as it is drawn', false, 1],
+  ['takes the keyboard from nobody who has tapped another line meanwhile', true, 0],
+])('the next line of a stock take %s', async (_, isTyping, times) => {
+  await open('/count');
+  await seen('Count what is physically there');
+  const lines = () => screen.getAllByLabelText(/^Counted /);
+  const drawn = lines().length;
+  const focus = jest.spyOn(TextInput.prototype, 'focus').mockClear();
+  const isFocused = jest.spyOn(TextInput.prototype, 'isFocused').mockReturnValue(isTyping);
+  fireEvent(lines().at(-1) as never, 'submitEditing');
+  expect(focus).not.toHaveBeenCalled();
+
+  const size = { width: 390, height: 600 };
+  const { props: list } = screen.UNSAFE_getByType(FlatList).findByType(ScrollView);
+  act(() => {
+    list.onLayout({ nativeEvent: { layout: { x: 0, y: 0, ...size } } });
+    list.onContentSizeChange(size.width, 1500);
+  });
+  await waitFor(() => expect(lines().length).toBeGreaterThan(drawn));
+  expect(focus).toHaveBeenCalledTimes(times);
+  focus.mockRestore();
+  isFocused.mockRestore();
 });
 
 test('the ledger keeps what it shows when more of it can’t be read', async () => {

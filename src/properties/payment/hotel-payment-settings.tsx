@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { paymentsService, type PaymentSettings } from '@/core/domain/bookings/payments-service';
-import { refused } from '@/core/domain/build-result';
 import { SubmitButton } from '@/core/form/submit-button';
+import { useInputs } from '@/core/form/use-inputs';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -22,6 +22,7 @@ import {
   paymentSettingsIssue,
   paymentSettingsPayload,
   toggleMethod,
+  withAdvance,
   type BankDetails,
   type PaymentSettingsForm,
 } from './payment-settings-rules';
@@ -61,10 +62,8 @@ interface SettingsFormProps extends HotelPaymentSettingsProps {
 function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFormProps) {
   const hotelId = selection === PLATFORM_DEFAULT ? null : selection;
   function bodyOf(typed: PaymentSettingsForm) {
-    const issue = paymentSettingsIssue(typed, asAdmin);
-    return issue
-      ? refused(issue)
-      : ({ ok: true, value: paymentSettingsPayload(hotelId, typed, asAdmin) } as const);
+    const value = paymentSettingsPayload(hotelId, typed, asAdmin);
+    return paymentSettingsIssue(typed, asAdmin) ?? ({ ok: true, value } as const);
   }
   const form = useRecordForm(query, settings, formFromSettings, bodyOf, {
     failed: 'Could not save payment settings',
@@ -73,9 +72,15 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
     onDone: () => showAlert('Saved', 'Payment settings updated.'),
   });
   const { entries, edit } = form;
+  const bankInputs = useInputs();
   const { payAtHotelEnabled, partialDepositEnabled, enabledMethods, bankDetails } = entries;
   const isReadOnly = !asAdmin && entries.lockedByAdmin;
   const isLocked = isReadOnly || form.isLocked;
+
+  function save() {
+    form.send(paymentsService.updateHotelPaymentSettings);
+    bankInputs.focus(paymentSettingsIssue(entries, asAdmin)?.field);
+  }
 
   return (
     <>
@@ -117,7 +122,7 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
           label="Advance (partial) payment"
           hint="Pay a share now, the rest at check-in"
           value={partialDepositEnabled}
-          onChange={(isOn) => edit({ partialDepositEnabled: isOn })}
+          onChange={(isOn) => edit(withAdvance(isOn, entries))}
           disabled={isLocked}
         />
         {partialDepositEnabled && (
@@ -126,7 +131,7 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
             aria-label="Advance percentage"
             keyboardType="number-pad"
             selectTextOnFocus
-            value={entries.advancePaymentPercent}
+            {...form.text('advancePaymentPercent')}
             onChangeText={(text) => edit({ advancePaymentPercent: text.replace(/\D/g, '').slice(0, 2) })}
             editable={!isLocked}
           />
@@ -165,6 +170,7 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
         {BANK_FIELDS.map(({ key, label }) => (
           <TextField
             key={key}
+            ref={bankInputs.ref(key)}
             label={label}
             maxLength={120}
             autoCorrect={false}
@@ -188,14 +194,7 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
         />
       </Section>
 
-      {!isReadOnly && (
-        <SubmitButton
-          atFoot
-          form={form}
-          title="Save payment settings"
-          onPress={() => form.send(paymentsService.updateHotelPaymentSettings)}
-        />
-      )}
+      {!isReadOnly && <SubmitButton atFoot form={form} title="Save payment settings" onPress={save} />}
     </>
   );
 }

@@ -3,6 +3,7 @@ import {
   paymentSettingsIssue,
   paymentSettingsPayload,
   toggleMethod,
+  withAdvance,
   type BankDetails,
   type PaymentSettingsForm,
 } from './payment-settings-rules';
@@ -35,6 +36,12 @@ test('what was never set is on, and other names of bank details count', () => {
   });
 });
 
+test('an advance that is switched on is one that can be saved', () => {
+  const none = { ...formFromSettings({}), advancePaymentPercent: '0' };
+  expect(withAdvance(true, none).advancePaymentPercent).toBe('50');
+  expect(withAdvance(true, { ...none, advancePaymentPercent: '30' }).advancePaymentPercent).toBe('30');
+});
+
 test('online payment stays', () => {
   expect(toggleMethod(['cashfree', 'upi'], 'cashfree')).toEqual(['cashfree', 'upi']);
   expect(toggleMethod(['upi', 'cashfree', 'upi'], 'upi')).toEqual(['cashfree']);
@@ -63,13 +70,13 @@ test.each<[Partial<PaymentSettingsForm>, string | null]>([
   [withBank({ upiId: 'h@ok' }), INVALID_UPI],
   [{ instructions: ' '.repeat(2001) }, 'Instructions must be at most 2000 characters.'],
 ])('the settings %# give %p', (change, issue) => {
-  expect(paymentSettingsIssue({ ...form, ...change })).toBe(issue);
+  expect(paymentSettingsIssue({ ...form, ...change })?.error ?? null).toBe(issue);
 });
 
 test('locked settings are the administrator’s', () => {
   const locked = { ...form, lockedByAdmin: true, advancePaymentPercent: '0' };
-  expect(paymentSettingsIssue(locked)).toMatch(/locked by the Talvor team/);
-  expect(paymentSettingsIssue(locked, true)).toBe(INVALID_PERCENT);
+  expect(paymentSettingsIssue(locked)?.error).toMatch(/locked by the Talvor team/);
+  expect(paymentSettingsIssue(locked, true)?.error).toBe(INVALID_PERCENT);
 });
 
 test('the body names the hotel, and the lock only for the administrator', () => {

@@ -1,4 +1,5 @@
 import type { PaymentSettings, PaymentSettingsPayload } from '@/core/domain/bookings/payments-service';
+import { refused } from '@/core/domain/build-result';
 import { numberOf } from '@/core/format/number-text';
 
 export const PAYMENT_METHODS = [
@@ -36,6 +37,8 @@ export interface PaymentSettingsForm {
   lockedByAdmin: boolean;
 }
 
+const USUAL_ADVANCE = '50';
+
 const textOf = (value: unknown) => String(value ?? '');
 
 function methodsOf({ configuredMethods, enabledMethods }: PaymentSettings): AcceptedMethod[] {
@@ -51,7 +54,7 @@ export function formFromSettings(record: PaymentSettings | null | undefined): Pa
   return {
     payAtHotelEnabled: settings.payAtHotelEnabled !== false,
     partialDepositEnabled: settings.partialDepositEnabled !== false,
-    advancePaymentPercent: textOf(settings.advancePaymentPercent ?? 50),
+    advancePaymentPercent: textOf(settings.advancePaymentPercent ?? USUAL_ADVANCE),
     enabledMethods: methodsOf(settings),
     bankDetails: {
       accountName: textOf(bank.accountName),
@@ -76,26 +79,39 @@ const IFSC = /^[A-Z]{4}0[A-Z0-9]{6}$/i;
 const SWIFT = /^[A-Z0-9]{8}([A-Z0-9]{3})?$/i;
 const UPI_ID = /^[\w.-]{2,}@[A-Z][\w.-]*$/i;
 
-/** `asAdmin` when the administrator edits. */
-export function paymentSettingsIssue(form: PaymentSettingsForm, asAdmin = false): string | null {
-  if (form.lockedByAdmin && !asAdmin) return 'Payment settings for this hotel are locked by the Talvor team.';
+/** An advance of 0 % is none: switched on, it starts with the usual one. */
+export const withAdvance = (isOn: boolean, { advancePaymentPercent }: PaymentSettingsForm) => ({
+  partialDepositEnabled: isOn,
+  advancePaymentPercent: isOn && !Number(advancePaymentPercent) ? USUAL_ADVANCE : advancePaymentPercent,
+});
+
+/** Why the settings can't be saved; `asAdmin` when the administrator edits. */
+export function paymentSettingsIssue(
+  form: PaymentSettingsForm,
+  asAdmin = false,
+): ReturnType<typeof refused> | null {
+  if (form.lockedByAdmin && !asAdmin) {
+    return refused('Payment settings for this hotel are locked by the Talvor team.');
+  }
 
   const percent = numberOf(form.advancePaymentPercent) ?? 0;
   if (form.partialDepositEnabled && (percent < 1 || percent > 99)) {
-    return 'The advance must be between 1% and 99%.';
+    return refused('The advance must be between 1% and 99%.', 'advancePaymentPercent');
   }
 
   const long = BANK_FIELDS.find(({ key }) => form.bankDetails[key].trim().length > 120);
-  if (long) return `${long.label} must be at most 120 characters.`;
+  if (long) return refused(`${long.label} must be at most 120 characters.`, long.key);
 
   const ifscSwift = form.bankDetails.ifscSwift.trim();
   if (ifscSwift && !IFSC.test(ifscSwift) && !SWIFT.test(ifscSwift)) {
-    return 'Enter a valid IFSC (e.g. HDFC0001234) or SWIFT code.';
+    return refused('Enter a valid IFSC (e.g. HDFC0001234) or SWIFT code.', 'ifscSwift');
   }
   const upiId = form.bankDetails.upiId.trim();
-  if (upiId && !UPI_ID.test(upiId)) return 'Enter a valid UPI ID (e.g. hotel@okhdfc).';
+  if (upiId && !UPI_ID.test(upiId)) return refused('Enter a valid UPI ID (e.g. hotel@okhdfc).', 'upiId');
 
-  return form.instructions.length > 2000 ? 'Instructions must be at most 2000 characters.' : null;
+  return form.instructions.length > 2000
+    ? refused('Instructions must be at most 2000 characters.', 'instructions')
+    : null;
 }
 
 /** Without a hotel: the platform's default settings. */

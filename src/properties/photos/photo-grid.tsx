@@ -1,6 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { THEME } from '@/core/ui/theme';
-import { RoomPhoto } from './room-photo';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 
 interface PhotoGridProps {
   /** Addresses as their record holds them. */
@@ -34,7 +34,7 @@ export function PhotoGrid({
             disabled={!onOpen}
             onPress={() => onOpen?.(url)}
           >
-            <RoomPhoto url={url} style={styles.photo} />
+            <StoredPhoto url={url} style={styles.photo} />
           </Pressable>
           {removing === url && (
             <View style={styles.veil}>

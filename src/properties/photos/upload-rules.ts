@@ -1,5 +1,6 @@
 import { counted } from '@/core/format/words';
-import { uploadErrorText, type PhotoRules, type UploadResult } from '@/core/photos/photo-rules';
+import type { PhotoRules } from '@/core/photos/photo-rules';
+import type { Uploaded } from './photo-uploads';
 
 /** For the photos of a property and of its rooms; the base name is given with each pick. */
 export const PROPERTY_PHOTO_RULES: Omit<PhotoRules, 'baseName'> = {
@@ -14,7 +15,7 @@ export const uploadingText = (count: number) => `Uploading ${counted(count, 'pho
 
 /** An exact account of what arrived: "2 photos added to the gallery.", and a line each for what did not. */
 export function uploadReport(
-  { urls, error }: UploadResult,
+  { urls, failure }: Uploaded,
   sent: number,
   refusals: readonly string[],
   added: string,
@@ -22,6 +23,6 @@ export function uploadReport(
   const lines = [`${counted(urls.length, 'photo')} ${added}.`];
   if (refusals.length > 0) lines.push(`${refusals.length} skipped: ${refusals[0]}`);
   const missing = sent - urls.length;
-  if (error && missing > 0) lines.push(`${missing} not uploaded: ${uploadErrorText(error)}`);
+  if (failure && missing > 0) lines.push(`${missing} not uploaded: ${failure}`);
   return lines.join('\n');
 }

@@ -3,10 +3,11 @@ import { showAlert } from '@/core/device/alert';
 import { readableError } from '@/core/format/readable-error';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { pickPhotos, type PickedPhotos } from '@/core/photos/pick-photos';
-import { uploadErrorText, type UploadFile, type UploadResult } from '@/core/photos/photo-rules';
+import type { UploadFile } from '@/core/photos/photo-rules';
 import type { Reading } from '@/core/query/reading';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
+import type { Uploaded } from './photo-uploads';
 import { PROPERTY_PHOTO_RULES, uploadReport } from './upload-rules';
 
 /** The banner of a photo screen. Whoever has left it is told by an alert. */
@@ -26,8 +27,8 @@ export function useBanner() {
 interface AddPhotosOptions {
   baseName: string;
   banner: Pick<ReturnType<typeof useBanner>, 'clear' | 'say'>;
-  upload: (files: UploadFile[]) => Promise<UploadResult>;
-  /** Reads again what shows the photos. Also after a failure: the answer may be lost, not the photos. */
+  upload: (files: UploadFile[]) => Promise<Uploaded>;
+  /** Reads again what shows the photos. Also after a failure: they can arrive late. */
   refresh: () => Promise<unknown>;
   /** What has happened to the photos: "added to the gallery". */
   added: string;
@@ -52,16 +53,15 @@ export function useAddPhotos({
 
   async function send({ files, refusals }: PickedPhotos) {
     setUploading(files.length);
-    try {
-      const result = await upload(files);
-      await refresh();
-      showAlert('Photos uploaded', uploadReport(result, files.length, refusals, added));
-    } catch (failure) {
-      banner.say(`${failed}: ${uploadErrorText(failure)}`);
+    const uploaded = await upload(files);
+    if (uploaded.failure && uploaded.urls.length === 0) {
+      banner.say(`${failed}: ${uploaded.failure}`);
       void refresh();
-    } finally {
-      setUploading(0);
+    } else {
+      await refresh();
+      showAlert('Photos uploaded', uploadReport(uploaded, files.length, refusals, added));
     }
+    setUploading(0);
   }
 
   const add = () =>
@@ -84,7 +84,7 @@ export function useAddPhotos({
 
 interface RemovePhotoOptions {
   /** What the photos belong to. */
-  record: Reading<{ imageUrls?: string[] }>;
+  record: Reading<{ imageUrls: string[] }>;
   question: string;
   remove: (url: string) => Promise<unknown>;
   refresh: () => Promise<unknown>;
@@ -99,8 +99,8 @@ export function useRemovePhoto({ record, question, remove, refresh, done, failed
   return {
     removing: write.isBusy ? sent : null,
     remove(url: string) {
-      const count = ({ imageUrls = [] }: { imageUrls?: string[] } = {}) =>
-        imageUrls.filter((one) => one === url).length;
+      const count = (shown?: { imageUrls: string[] }) =>
+        shown?.imageUrls.filter((one) => one === url).length ?? 0;
       const send = () => {
         setSent(url);
         return remove(url);

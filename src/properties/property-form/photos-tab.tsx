@@ -8,7 +8,7 @@ import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { PhotoGrid } from '../photos/photo-grid';
-import { RoomPhoto } from '../photos/room-photo';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { FormSection } from './form-section';
 import type { PropertyPhotos } from './use-property-photos';
 
@@ -62,7 +62,7 @@ export function PhotosTab({ hotel, photos, onChange, isLocked }: PhotosTabProps)
       <Section title="Primary Cover Photo">
         {cover ? (
           <View>
-            <RoomPhoto key={cover} url={cover} style={styles.cover} />
+            <StoredPhoto key={cover} url={cover} style={styles.cover} />
             <Button
               title="Change Cover"
               variant="secondary"

@@ -132,7 +132,8 @@ test('tax details start from the hotel, with a rate of 0 and a usual SAC code', 
 test('what was removed in vain is named, beside photos that failed', () => {
   const kept = keptDespiteRemoval({ phoneNumber: '', website: '', email: '', name: 'Mill' }, hotel);
   expect(kept).toEqual(['Phone Number', 'Website URL']);
-  const report = saveReport({ isNew: false, failedPhotos: ['cover photo', 'gallery photos'], kept });
+  const photos = { failed: ['cover photo', 'gallery photos'], isUnsure: false };
+  const report = saveReport({ isNew: false, photos, kept });
   expect(report).toMatchObject({ title: 'Hotel saved, images not uploaded', isIncomplete: true });
   expect(report.message).toMatch(/failed to upload: cover photo, gallery photos\..*Phone Number, Website/s);
 });

@@ -15,7 +15,8 @@ export function galleryFiles(photos: readonly PickedAsset[]): UploadFile[] {
 
 interface SaveOutcome {
   isNew: boolean;
-  failedPhotos: string[];
+  /** Those that could not be uploaded, and whether they may have arrived all the same. */
+  photos: { failed: string[]; isUnsure: boolean };
   /** Fields that were emptied in vain. */
   kept: string[];
 }
@@ -27,10 +28,10 @@ interface SaveReport {
   isIncomplete: boolean;
 }
 
-export function saveReport({ isNew, failedPhotos, kept }: SaveOutcome): SaveReport {
+export function saveReport({ isNew, photos: { failed, isUnsure }, kept }: SaveOutcome): SaveReport {
   const problems = [
-    failedPhotos.length > 0 &&
-      `Your hotel was saved, but the following failed to upload: ${failedPhotos.join(', ')}. Please edit the hotel and try uploading them again.`,
+    failed.length > 0 &&
+      `Your hotel was saved, but the following failed to upload: ${failed.join(', ')}. Please edit the hotel and try uploading them again.${isUnsure ? ' Look first: they may have arrived all the same.' : ''}`,
     kept.length > 0 &&
       `Your hotel was saved, but the following could not be removed and is still there: ${kept.join(', ')}.`,
   ].filter((problem) => problem !== false);
@@ -40,7 +41,7 @@ export function saveReport({ isNew, failedPhotos, kept }: SaveOutcome): SaveRepo
     return { title: 'Success', message: `Hotel property ${done} successfully!`, isIncomplete: false };
   }
   return {
-    title: failedPhotos.length > 0 ? 'Hotel saved, images not uploaded' : 'Hotel saved, some details kept',
+    title: failed.length > 0 ? 'Hotel saved, images not uploaded' : 'Hotel saved, some details kept',
     message: problems.join('\n\n'),
     isIncomplete: true,
   };

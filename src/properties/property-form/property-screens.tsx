@@ -97,7 +97,7 @@ function StoredProperty({ query, hotel, isAdmin }: StoredPropertyProps) {
     onFailed: (reason) => showAlert('Error', reason),
     onDone(reply?: Hotel | null, now?: Hotel) {
       const saved = { ...hotel, ...(reply ?? now) };
-      photos.finish(saved, { isNew: false, kept: keptDespiteRemoval(form.edited, saved) });
+      photos.finish(hotel, { isNew: false, kept: keptDespiteRemoval(form.edited, saved) });
     },
   });
   return (

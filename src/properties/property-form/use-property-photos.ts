@@ -5,7 +5,7 @@ import type { Hotel } from '@/core/domain/hotels/hotel';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useSingleTask } from '@/core/ui/use-single-task';
-import { storageService } from '../photos/storage-service';
+import { uploadCover, uploadGallery } from '../photos/photo-uploads';
 import { uploadingText } from '../photos/upload-rules';
 import { refreshHotels } from '../refresh-hotels';
 import { galleryFiles, saveReport } from './property-save-rules';
@@ -23,36 +23,36 @@ export function usePropertyPhotos(onSuccess: (hotel: Hotel) => void) {
   const whenInFront = useWhenInFront();
   useStayWhile(isRunning);
 
-  /** What could not be uploaded. */
-  async function upload(hotelId: string): Promise<string[]> {
+  async function upload(hotel: Hotel) {
     const { cover, gallery } = picked;
     const failed: string[] = [];
+    let isUnsure = false;
     if (cover) {
       setStep('Uploading the cover photo…');
-      await storageService
-        .uploadHotelCover(hotelId, cover.uri, cover.fileName || undefined, cover.mimeType || undefined)
-        .catch(() => failed.push('cover photo'));
+      const { uri, fileName, mimeType } = cover;
+      const photo = { uri, name: fileName || undefined, type: mimeType || undefined };
+      const uploaded = await uploadCover(hotel, photo);
+      if (uploaded.urls.length === 0) failed.push('cover photo');
+      isUnsure ||= !!uploaded.isUnsure;
     }
     if (gallery.length > 0) {
       setStep(uploadingText(gallery.length));
-      try {
-        const { urls } = await storageService.uploadHotelGallery(hotelId, galleryFiles(gallery));
-        const missing = gallery.length - urls.length;
-        if (missing > 0) failed.push(`${missing} gallery photo(s)`);
-      } catch {
-        failed.push('gallery photos');
-      }
+      const uploaded = await uploadGallery(hotel, galleryFiles(gallery));
+      const missing = gallery.length - uploaded.urls.length;
+      if (missing === gallery.length && uploaded.failure) failed.push('gallery photos');
+      else if (missing > 0) failed.push(`${missing} gallery photo(s)`);
+      isUnsure ||= !!uploaded.isUnsure;
     }
     setStep(null);
-    return failed;
+    return { failed, isUnsure };
   }
 
   /** Uploads them, tells how all of it went, and moves on. `kept` names fields that were emptied in vain. */
   const finish = (saved: Hotel, { isNew, kept = [] }: { isNew: boolean; kept?: string[] }) =>
     run(async () => {
-      const failedPhotos = await upload(saved.id);
+      const photos = await upload(saved);
       void refreshHotels();
-      const { title, message, isIncomplete } = saveReport({ isNew, failedPhotos, kept });
+      const { title, message, isIncomplete } = saveReport({ isNew, photos, kept });
       const moveOn = () => whenInFront(() => onSuccess(saved));
       whenInFront(() => {
         showAlert(title, message, isIncomplete ? [{ text: 'OK', onPress: moveOn }] : undefined);

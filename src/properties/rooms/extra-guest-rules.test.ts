@@ -18,7 +18,7 @@ test.each([
   [{ extraAdultCharge: 'free', childNoBedCharge: 'free' }, { error: refusal('Extra Adult') }],
   [{ extraAdultCharge: '1,200' }, { error: refusal('Extra Adult') }],
 ])('the charges %j', (typed, result) => {
-  expect(parseRoomOccupancyDefaults({ ...blank, ...typed })).toEqual(result);
+  expect(parseRoomOccupancyDefaults({ ...blank, ...typed })).toMatchObject(result);
 });
 
 test('a stored 0 is free, and not the same as none', () => {

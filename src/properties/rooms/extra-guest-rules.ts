@@ -35,7 +35,8 @@ export function roomOccupancyDefaultsFromRoom(room: Pick<RoomCategory, ChargeKey
 
 export function parseRoomOccupancyDefaults(
   texts: ExtraGuestChargeTexts,
-): { values: ExtraGuestCharges; error?: undefined } | { values?: undefined; error: string } {
+):
+  { values: ExtraGuestCharges; error?: undefined } | { values?: undefined; error: string; field: ChargeKey } {
   const values: ExtraGuestCharges = {
     extraAdultCharge: null,
     childWithBedCharge: null,
@@ -45,7 +46,7 @@ export function parseRoomOccupancyDefaults(
     if (!texts[key].trim()) continue;
     const charge = leadingNumberOf(texts[key]);
     if (charge === null || charge < 0) {
-      return { error: `${label} must be a non-negative number, or blank if not set.` };
+      return { error: `${label} must be a non-negative number, or blank if not set.`, field: key };
     }
     values[key] = charge;
   }
@@ -54,7 +55,7 @@ export function parseRoomOccupancyDefaults(
 
 /** Any charge changes how a room without a rate plan is priced. */
 export function hasExtraGuestCharge(texts: ExtraGuestChargeTexts): boolean {
-  return Object.values(texts).some((text) => numberOf(text) !== null);
+  return ROOM_OCCUPANCY_FIELDS.some(({ key }) => numberOf(texts[key]) !== null);
 }
 
 /** How many adults the room's price covers, and who says so. */

@@ -43,7 +43,9 @@ export function RoomCard({ room, hotelId, area }: RoomCardProps) {
                 title="Edit"
                 size="sm"
                 accessibilityLabel={`Edit ${roomType}`}
-                onPress={() => router.push({ pathname: '/(hotelier)/rooms/[id]', params: { id, hotelId } })}
+                onPress={() =>
+                  router.navigate({ pathname: '/(hotelier)/rooms/[id]', params: { id, hotelId } })
+                }
                 style={styles.button}
               />
               <Button
@@ -52,7 +54,7 @@ export function RoomCard({ room, hotelId, area }: RoomCardProps) {
                 size="sm"
                 accessibilityLabel={`Photos of ${roomType}: ${room.imageUrls.length}`}
                 onPress={() =>
-                  router.push({ pathname: '/(hotelier)/rooms/images', params: { roomId: id, hotelId } })
+                  router.navigate({ pathname: '/(hotelier)/rooms/images', params: { roomId: id, hotelId } })
                 }
                 style={styles.button}
               />

@@ -52,7 +52,6 @@ interface RoomFieldsProps {
 /** The cards of a room category's form. */
 export function RoomFields({ form, hotelId = '', isNew = false }: RoomFieldsProps) {
   const { entries, edit, text, isLocked } = form;
-  const { extraAdultCharge, childWithBedCharge, childNoBedCharge } = entries;
   const labels = isNew ? NEW : STORED;
   const placeholders: Partial<typeof PLACEHOLDERS> = isNew ? PLACEHOLDERS : {};
   return (
@@ -127,14 +126,7 @@ export function RoomFields({ form, hotelId = '', isNew = false }: RoomFieldsProp
         {entries.extraBedAvailable && (
           <TextField label={labels.extraBedPrice} keyboardType="decimal-pad" {...text('extraBedPrice')} />
         )}
-        <RoomOccupancyDefaults
-          value={{ extraAdultCharge, childWithBedCharge, childNoBedCharge }}
-          onChange={edit}
-          currency={entries.currency}
-          maxAdults={entries.maxAdults}
-          hotelId={hotelId}
-          isLocked={isLocked}
-        />
+        <RoomOccupancyDefaults form={form} hotelId={hotelId} />
       </FieldCard>
     </>
   );

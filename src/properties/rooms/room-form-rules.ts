@@ -107,7 +107,7 @@ function payloadOf(
   const wrong = checks.find(([isWrong]) => isWrong);
   if (wrong) return refused(wrong[1], wrong[2]);
   const charges = parseRoomOccupancyDefaults(form);
-  if (!charges.values) return refused(charges.error);
+  if (!charges.values) return refused(charges.error, charges.field);
 
   const { maxOccupancy, maxAdults, maxChildren, totalRooms, basePrice } = numbersOf(form);
   return {

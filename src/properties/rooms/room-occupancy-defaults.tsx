@@ -1,36 +1,22 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
+import type { Form } from '@/core/form/use-form';
 import { counted } from '@/core/format/words';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import {
-  hasExtraGuestCharge,
-  includedAdults,
-  ROOM_OCCUPANCY_FIELDS,
-  type ExtraGuestChargeTexts,
-} from './extra-guest-rules';
+import { hasExtraGuestCharge, includedAdults, ROOM_OCCUPANCY_FIELDS } from './extra-guest-rules';
+import type { RoomForm } from './room-form-rules';
 
 interface RoomOccupancyDefaultsProps {
-  value: ExtraGuestChargeTexts;
-  onChange: (value: ExtraGuestChargeTexts) => void;
-  /** As typed, like the adults. */
-  currency: string;
-  maxAdults: string;
+  form: Pick<Form<RoomForm, never>, 'entries' | 'text'>;
   hotelId: string;
-  isLocked?: boolean;
 }
 
 /** What guests beyond those in the room's price pay, and how that changes the price of the room itself. */
-export function RoomOccupancyDefaults({
-  value,
-  onChange,
-  currency,
-  maxAdults,
-  hotelId,
-  isLocked = false,
-}: RoomOccupancyDefaultsProps) {
+export function RoomOccupancyDefaults({ form: { entries, text }, hotelId }: RoomOccupancyDefaultsProps) {
+  const { currency, maxAdults } = entries;
   const hotel = useQuery({
     queryKey: ['hotel-occupancy-defaults', hotelId],
     queryFn: hotelId ? () => roomsService.occupancyDefaults(hotelId) : skipToken,
@@ -38,7 +24,7 @@ export function RoomOccupancyDefaults({
     retry: false,
   });
   const { count, source } = includedAdults(hotel.data?.defaultIncludedAdults, maxAdults);
-  const isActive = hasExtraGuestCharge(value);
+  const isActive = hasExtraGuestCharge(entries);
   const tone = isActive && styles.activeText;
 
   return (
@@ -67,9 +53,7 @@ export function RoomOccupancyDefaults({
           labelRight={<Text style={styles.hint}>· {hint}</Text>}
           placeholder="Not set"
           keyboardType="decimal-pad"
-          value={value[key]}
-          onChangeText={(text) => onChange({ ...value, [key]: text })}
-          editable={!isLocked}
+          {...text(key)}
         />
       ))}
     </View>

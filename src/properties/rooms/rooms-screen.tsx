@@ -58,7 +58,7 @@ export function RoomsScreen({ area }: { area: RoomsArea }) {
   );
   const rooms = useCurrentQuery(roomListQuery(area, hotelId));
   const create = hotelId
-    ? () => router.push({ pathname: `/(${area})/rooms/create`, params: { hotelId } })
+    ? () => router.navigate({ pathname: `/(${area})/rooms/create`, params: { hotelId } })
     : undefined;
 
   return (
@@ -97,7 +97,10 @@ export function RoomsScreen({ area }: { area: RoomsArea }) {
         ) : (
           <Loaded query={hotels} failed="Could not load the properties" quiet>
             {() => (
-              <EmptyState {...texts.noHotels} onAction={() => router.push('/(hotelier)/properties/create')} />
+              <EmptyState
+                {...texts.noHotels}
+                onAction={() => router.navigate('/(hotelier)/properties/create')}
+              />
             )}
           </Loaded>
         )

@@ -18,9 +18,9 @@ export const bookingListQuery = (tab: StatusTab, search: string) =>
       const list = await bookingsService.findAll({ status, search: search.trim() || undefined, limit: 50 });
       return list.data;
     },
-    // While somebody types, the list stands still until the next one is there.
+    // While somebody types, the list stands still until the next one is there. That one was empty says nothing of the next.
     placeholderData: (shown: Booking[] | undefined, query) =>
-      query?.queryKey[2] === tab ? shown : undefined,
+      query?.queryKey[2] === tab && shown?.length ? shown : undefined,
   });
 
 export const recentBookingsQuery = queryOptions({

@@ -66,7 +66,10 @@ export function deriveGuests(bookings: Booking[] | undefined): GuestDirectoryEnt
 }
 
 type Day = string | null | undefined;
-const latestFirst = (one: Day, other: Day) => textOf(other).localeCompare(textOf(one));
+function latestFirst(one: Day, other: Day): number {
+  const [first, second] = [textOf(one), textOf(other)];
+  return first === second ? 0 : first < second ? 1 : -1;
+}
 
 const newEntry = (key: string, detail: GuestDetail): GuestDirectoryEntry => ({
   key,

@@ -5,6 +5,7 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
+import { useClose } from '@/core/navigation/closing';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
@@ -64,6 +65,8 @@ function PaymentForm({
     refresh,
     onDone: (reply) => reply && onRecorded(reply),
   });
+  const close = useClose();
+  const { isBusy, isOutdated } = form.submission;
   const isCash = form.entries.method === 'cash';
 
   function record() {
@@ -113,8 +116,8 @@ function PaymentForm({
       <Button
         title="Cancel"
         variant="secondary"
-        disabled={form.submission.isBusy}
-        onPress={onClose}
+        disabled={isBusy && !isOutdated}
+        onPress={() => close(onClose)}
         style={styles.cancel}
       />
     </>

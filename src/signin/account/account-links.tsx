@@ -25,7 +25,7 @@ export function AccountLinks() {
             variant="outline"
             size="sm"
             style={styles.pill}
-            onPress={() => router.push('/account/profile')}
+            onPress={() => router.navigate('/account/profile')}
           />
           <Button
             title={unread > 0 ? `Notifications (${unread})` : 'Notifications'}
@@ -33,7 +33,7 @@ export function AccountLinks() {
             variant="outline"
             size="sm"
             style={styles.pill}
-            onPress={() => router.push('/account/notifications')}
+            onPress={() => router.navigate('/account/notifications')}
           />
         </View>
       )}
@@ -45,7 +45,7 @@ export function AccountLinks() {
         <PageLink title="Terms of Service" url={CONFIG.TERMS_URL} />
       </View>
       {user && user.role !== UserRole.SUPER_ADMIN && (
-        <Pressable role="link" style={styles.link} onPress={() => router.push('/account/delete')}>
+        <Pressable role="link" style={styles.link} onPress={() => router.navigate('/account/delete')}>
           <Text style={styles.delete}>Delete my account</Text>
         </Pressable>
       )}

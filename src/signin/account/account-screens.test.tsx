@@ -75,6 +75,28 @@ test('the profile saves once what was changed, and asks before a new phone numbe
   expect(screen.getByLabelText('Mobile number').props.value).toBe('+91 98200 00000');
 });
 
+test('what has been saved may be left, however it was typed, and is shown though it cannot be read again', async () => {
+  const { platform } = watchedPlatform();
+  await renderApp('/', { as: 'guest', platform });
+  const account = await seen('My account');
+  fireEvent.press(account);
+  fireEvent.press(account);
+  await seen('Devices & sessions');
+  type('First name', 'Anu ');
+  press('Save profile');
+  await waitFor(() => expect(alerts()).toEqual(['Saved']));
+
+  const twoStep = screen.getByLabelText('Two-step verification');
+  platform.fault({ path: '/auth/me', lose: 'request', times: 9 });
+  fireEvent(twoStep, 'valueChange', true);
+  await waitFor(() => expect(alerts()).toEqual(['Saved', 'Two-step verification']));
+  await waitFor(() => expect(twoStep).toHaveProp('on', true));
+
+  act(() => router.back());
+  await seen('Find Your Sanctuary');
+  expect(alerts()).toHaveLength(2);
+});
+
 test('two-step verification is only turned off after a warning', async () => {
   const { platform, changes } = watchedPlatform();
   await renderApp('/account/profile', { as: 'guest', platform });

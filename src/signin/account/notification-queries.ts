@@ -38,17 +38,13 @@ export async function markRead(id: string): Promise<void> {
   try {
     await notificationsService.markRead(id);
   } catch {
+    // Until it is read again: the reply may be all that was lost.
     showAsRead(id, false);
-    return;
   }
   await refreshNotifications();
 }
 
 export async function markAllRead(): Promise<void> {
-  try {
-    await notificationsService.markAllRead();
-  } catch {
-    return;
-  }
+  await notificationsService.markAllRead().catch(() => undefined);
   await refreshNotifications();
 }

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
-import { apiError } from '@/core/format/api-error';
+import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/format/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
@@ -32,9 +32,11 @@ interface ProfileSectionProps {
   user: User;
   form: ProfileForm;
   onChange: (change: Partial<ProfileForm>) => void;
+  /** The user holds by now what was typed. */
+  onSaved: () => void;
 }
 
-export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
+export function ProfileSection({ user, form, onChange, onSaved }: ProfileSectionProps) {
   const { refreshProfile } = useAuth();
   const saving = useSingleTask();
   const whenInFront = useWhenInFront();
@@ -60,17 +62,20 @@ export function ProfileSection({ user, form, onChange }: ProfileSectionProps) {
     setError(null);
     saving.run(
       async () => {
+        let failed: unknown;
         try {
           await authService.updateProfile(user.id, patch);
         } catch (failure) {
-          // The reply may be all that was lost.
-          const now = await refreshProfile();
-          if (!now || Object.keys(profilePatch(now, form)).length > 0) {
-            setError({ message: apiError(failure, 'Could not save your profile') });
-            return;
-          }
+          failed = failure;
         }
-        await refreshProfile();
+        const now = await refreshProfile();
+        // The reply may be all that was lost.
+        if (failed && (!now || Object.keys(profilePatch(now, form)).length > 0)) {
+          const reason = apiError(failed, 'Could not save your profile');
+          setError({ message: !now && mayHaveArrived(failed) ? `${reason} ${MAY_BE_DONE}` : reason });
+          return;
+        }
+        if (now) onSaved();
         whenInFront(() => showAlert('Saved', 'Your profile was updated.'));
       },
       phoneWillNeedVerification(patch)

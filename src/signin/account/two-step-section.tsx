@@ -1,7 +1,8 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { User } from '@/core/domain/user';
-import { apiError, mayHaveArrived } from '@/core/format/api-error';
+import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/format/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
@@ -14,6 +15,8 @@ export function TwoStepSection({ user }: { user: User }) {
   const { refreshProfile } = useAuth();
   const switching = useSingleTask();
   const whenInFront = useWhenInFront();
+  /** Switched since this profile was read, which could not be read again. */
+  const [switched, setSwitched] = useState<{ user: User; isOn: boolean }>();
 
   async function send(enable: boolean) {
     let message: string | undefined;
@@ -25,16 +28,11 @@ export function TwoStepSection({ user }: { user: User }) {
       if (now?.otpEnabled !== enable) {
         const isUnknown = !now && mayHaveArrived(failure);
         const reason = apiError(failure);
-        whenInFront(() =>
-          showAlert(
-            'Could not update',
-            isUnknown ? `${reason} It may have been changed all the same.` : reason,
-          ),
-        );
+        whenInFront(() => showAlert('Could not update', isUnknown ? `${reason} ${MAY_BE_DONE}` : reason));
         return;
       }
     }
-    await refreshProfile();
+    if (!(await refreshProfile())) setSwitched({ user, isOn: enable });
     whenInFront(() => showAlert('Two-step verification', message || 'Updated.'));
   }
 
@@ -58,7 +56,7 @@ export function TwoStepSection({ user }: { user: User }) {
         <Toggle
           label="Two-step verification"
           hint="Ask for a code sent to your email each time you sign in"
-          value={user.otpEnabled === true}
+          value={switched?.user === user ? switched.isOn : user.otpEnabled === true}
           onChange={change}
           disabled={switching.isRunning}
         />

@@ -134,7 +134,8 @@ export default function AdminBookingDetailScreen() {
               <TermsCard booking={booking} />
               <MoneyCard booking={booking} onPay={() => setOpen('payment')} />
               <CancelSheet
-                visible={open === 'cancelling'}
+                // A colleague may have cancelled it meanwhile.
+                visible={open === 'cancelling' && status !== 'cancelled'}
                 title="Admin Cancellation"
                 texts={{
                   question: `Please supply an administrative reason for cancelling booking #${bookingReference}.`,

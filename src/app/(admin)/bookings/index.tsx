@@ -64,7 +64,7 @@ export default function AdminBookingsListScreen() {
           ]}
           total={['Total Authoritative:', formatCurrency(totalOf(booking), booking.currency)]}
           action="Manage Reservation & Status →"
-          onPress={() => router.push(`/(admin)/bookings/${booking.id}`)}
+          onPress={() => router.navigate(`/(admin)/bookings/${booking.id}`)}
         />
       )}
       empty={

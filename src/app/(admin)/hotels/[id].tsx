@@ -25,7 +25,7 @@ import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
-import { RoomPhoto } from '@/properties/photos/room-photo';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { cityAndCountry, contactEmail, contactPhone } from '@/properties/property-rules';
 
 export default function AdminHotelDetailScreen() {
@@ -54,7 +54,7 @@ export default function AdminHotelDetailScreen() {
             title="✏️ Edit"
             variant="outline"
             size="sm"
-            onPress={() => router.push({ pathname: '/(admin)/hotels/edit', params: { id } })}
+            onPress={() => router.navigate({ pathname: '/(admin)/hotels/edit', params: { id } })}
           />
         )
       }
@@ -100,7 +100,7 @@ function HotelFacts({ hotel }: { hotel: Hotel }) {
   const { name, status, address, addressLine1, starRating, ownerId, description, coverImageUrl } = hotel;
   return (
     <>
-      {!!coverImageUrl && <RoomPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />}
+      {!!coverImageUrl && <StoredPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />}
       <Card style={styles.facts}>
         <View style={styles.head}>
           <View style={styles.names}>

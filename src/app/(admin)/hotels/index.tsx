@@ -23,7 +23,7 @@ export default function AdminHotelsListScreen() {
       title="Razedo Management"
       subtitle="Platform properties & approvals"
       rightAction={
-        <Button title="+ Create" size="sm" onPress={() => router.push('/(admin)/hotels/create')} />
+        <Button title="+ Create" size="sm" onPress={() => router.navigate('/(admin)/hotels/create')} />
       }
       top={
         <>
@@ -43,7 +43,7 @@ export default function AdminHotelsListScreen() {
       items={hotels.data}
       keyOf={({ id }) => id}
       renderItem={(hotel) => (
-        <HotelCard hotel={hotel} onPress={() => router.push(`/(admin)/hotels/${hotel.id}`)} />
+        <HotelCard hotel={hotel} onPress={() => router.navigate(`/(admin)/hotels/${hotel.id}`)} />
       )}
       empty={
         <Loaded query={hotels} failed="Could not load the hotels" quiet>

@@ -29,7 +29,7 @@ export default function AdminOrganizationsScreen() {
   const writeTo = useRecordWrites(organizations, refreshOrganizations);
   const [renamedId, setRenamedId] = useState<string | null>(null);
   const renamed = organizations.data?.find(({ id }) => id === renamedId);
-  const onboard = () => router.push('/(admin)/organizations/onboard');
+  const onboard = () => router.navigate('/(admin)/organizations/onboard');
   return (
     <>
       <OpsList
@@ -99,7 +99,7 @@ function OrganizationCard({ organization, write, onRename }: OrganizationCardPro
       variant="outline"
       size="sm"
       style={styles.action}
-      onPress={() => router.push({ pathname: `/(admin)/organizations/${screen}`, params: { id } })}
+      onPress={() => router.navigate({ pathname: `/(admin)/organizations/${screen}`, params: { id } })}
     />
   );
   return (

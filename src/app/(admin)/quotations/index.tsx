@@ -66,7 +66,7 @@ export default function AdminQuotationsListScreen() {
           ]}
           total={['Client Quote Total:', formatCurrency(quoteTotal(quotation), quotation.currency)]}
           action="Audit Quotation & Policy →"
-          onPress={() => router.push(`/(admin)/quotations/${quotation.id}`)}
+          onPress={() => router.navigate(`/(admin)/quotations/${quotation.id}`)}
         />
       )}
       empty={

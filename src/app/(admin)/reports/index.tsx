@@ -45,8 +45,12 @@ export default function AdminReportsScreen() {
                 tone="warning"
               />
             </Card>
-            <Button title="Audit All Bookings" onPress={() => router.push('/(admin)/bookings')} />
-            <Button title="Manage Razedo" variant="outline" onPress={() => router.push('/(admin)/hotels')} />
+            <Button title="Audit All Bookings" onPress={() => router.navigate('/(admin)/bookings')} />
+            <Button
+              title="Manage Razedo"
+              variant="outline"
+              onPress={() => router.navigate('/(admin)/hotels')}
+            />
           </View>
         )}
       </Loaded>

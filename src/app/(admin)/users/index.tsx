@@ -42,7 +42,9 @@ export default function AdminUsersListScreen() {
       listKey={`${tab} ${search}`}
       items={users.data}
       keyOf={({ id }) => id}
-      renderItem={(user) => <UserCard user={user} onPress={() => router.push(`/(admin)/users/${user.id}`)} />}
+      renderItem={(user) => (
+        <UserCard user={user} onPress={() => router.navigate(`/(admin)/users/${user.id}`)} />
+      )}
       empty={
         <Loaded query={users} failed="Could not load the accounts" quiet>
           {() => (

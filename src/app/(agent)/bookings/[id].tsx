@@ -116,7 +116,8 @@ export default function AgentBookingDetailScreen() {
               />
             )}
             <CancelSheet
-              visible={isCancelling}
+              // The hotel may have cancelled it meanwhile.
+              visible={isCancelling && stay.status !== 'cancelled'}
               texts={{
                 question: `Are you sure you want to cancel booking #${stay.bookingReference}? Cancellation penalties and refunds are determined strictly by the snapshotted policy.\n\n${termsLine(stay)}`,
                 reason: 'Reason for Cancellation *',

@@ -161,7 +161,7 @@ export default function AgentBookingCreateScreen() {
                 : 'It may have booked all the same. Look in your bookings.'
             }
             actionLabel="Agency Bookings"
-            onAction={() => router.push('/(agent)/bookings')}
+            onAction={() => router.navigate('/(agent)/bookings')}
           />
         )}
         <Button

@@ -21,7 +21,7 @@ export default function AgentBookingsListScreen() {
   const bookings = useCurrentQuery(bookingListQuery(chip === 'all' ? undefined : chip));
   const loaded = bookings.data?.data;
   const total = bookings.data?.total ?? 0;
-  const book = () => router.push('/(agent)/search');
+  const book = () => router.navigate('/(agent)/search');
 
   return (
     <OpsList
@@ -53,7 +53,7 @@ export default function AgentBookingsListScreen() {
         total > loaded.length && <Text style={styles.part}>{`Showing ${loaded.length} of ${total}`}</Text>
       }
       renderItem={(booking) => (
-        <BookingCard booking={booking} onPress={() => router.push(`/(agent)/bookings/${booking.id}`)} />
+        <BookingCard booking={booking} onPress={() => router.navigate(`/(agent)/bookings/${booking.id}`)} />
       )}
       empty={
         <Loaded

@@ -52,7 +52,7 @@ export default function AgentInvoicesScreen() {
       items={bookings.data?.data}
       keyOf={({ id }) => id}
       renderItem={(booking) => (
-        <InvoiceCard booking={booking} onPress={() => router.push(`/(agent)/invoices/${booking.id}`)} />
+        <InvoiceCard booking={booking} onPress={() => router.navigate(`/(agent)/invoices/${booking.id}`)} />
       )}
       foot={pager && <Pager {...pager} />}
       empty={

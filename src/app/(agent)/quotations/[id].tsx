@@ -72,7 +72,7 @@ export default function QuotationDetailScreen() {
         showAlert(
           'Quotation Converted',
           reply?.message || 'Quotation has been converted to a live booking!',
-          [{ text: 'View Bookings', onPress: () => router.push('/(agent)/bookings') }, { text: 'OK' }],
+          [{ text: 'View Bookings', onPress: () => router.navigate('/(agent)/bookings') }, { text: 'OK' }],
         ),
     });
   }

@@ -15,7 +15,7 @@ export default function AgentQuotationsListScreen() {
   const router = useRouter();
   const [tab, setTab] = useState<QuotationTab>('all');
   const quotations = useCurrentQuery(quotationListQuery);
-  const create = () => router.push('/(agent)/quotations/create');
+  const create = () => router.navigate('/(agent)/quotations/create');
 
   return (
     <OpsList
@@ -31,7 +31,7 @@ export default function AgentQuotationsListScreen() {
       renderItem={(quotation) => (
         <QuotationCard
           quotation={quotation}
-          onPress={() => router.push(`/(agent)/quotations/${quotation.id}`)}
+          onPress={() => router.navigate(`/(agent)/quotations/${quotation.id}`)}
         />
       )}
       empty={

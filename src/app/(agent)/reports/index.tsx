@@ -64,10 +64,14 @@ export default function AgentReportsScreen() {
       </Loaded>
       <Button
         title="+ Create New Quotation"
-        onPress={() => router.push('/(agent)/quotations/create')}
+        onPress={() => router.navigate('/(agent)/quotations/create')}
         style={styles.card}
       />
-      <Button title="View All Bookings" variant="outline" onPress={() => router.push('/(agent)/bookings')} />
+      <Button
+        title="View All Bookings"
+        variant="outline"
+        onPress={() => router.navigate('/(agent)/bookings')}
+      />
     </OpsScreen>
   );
 }

@@ -6,6 +6,7 @@ import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { isUnanswered } from '@/core/format/api-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
@@ -14,7 +15,7 @@ import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { Header } from '@/core/ui/screen/header';
-import { LoadErrorCard } from '@/core/ui/screen/load-error';
+import { LinkLoadError, LoadErrorCard } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
 import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
@@ -113,9 +114,8 @@ interface BookingDetailProps {
 
 function BookingDetail({ booking, query, reference, guestEmail, accessToken }: BookingDetailProps) {
   const [isCancelling, setIsCancelling] = useState(false);
-  const { data: payment, isRefetching } = useCurrentQuery(
-    paymentStatusQuery(booking.id, guestEmail, accessToken),
-  );
+  const status = useCurrentQuery(paymentStatusQuery(booking.id, guestEmail, accessToken));
+  const payment = status.data;
   const { isPaying, pay } = useDuePayment({
     bookingId: booking.id,
     proof: accessProof(accessToken, guestEmail),
@@ -137,6 +137,7 @@ function BookingDetail({ booking, query, reference, guestEmail, accessToken }: B
         showBack
       />
       <ScrollView contentContainerStyle={pageStyles.body}>
+        {refreshFailure(query, 'Could not refresh this booking', LinkLoadError)}
         <Card tone={tone} style={styles.status}>
           <View style={styles.reference}>
             <Text style={pageStyles.factLabel}>Reservation Status</Text>
@@ -151,7 +152,19 @@ function BookingDetail({ booking, query, reference, guestEmail, accessToken }: B
         <GuestCard booking={booking} />
         <PriceCard booking={booking} />
         {payment && (
-          <PaymentCard booking={booking} payment={payment} busy={isPaying || isRefetching} onPay={pay} />
+          <PaymentCard
+            booking={booking}
+            payment={payment}
+            busy={isPaying || status.isRefetching}
+            onPay={pay}
+          />
+        )}
+        {!payment && isUnanswered(status.error) && (
+          <LinkLoadError
+            title="The payment could not be loaded"
+            error={status.error}
+            onRetry={status.refetch}
+          />
         )}
         {canCancel(booking) && (
           <Button

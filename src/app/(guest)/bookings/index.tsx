@@ -1,12 +1,13 @@
 import { useRouter } from 'expo-router';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
 import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { Header } from '@/core/ui/screen/header';
-import { LoadErrorCard } from '@/core/ui/screen/load-error';
+import { LinkLoadError, LoadErrorCard } from '@/core/ui/screen/load-error';
 import { heading } from '@/core/ui/screen/heading';
 import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
@@ -44,6 +45,8 @@ export default function GuestBookingsListScreen() {
             <Text {...heading(2)} style={THEME.typography.h2}>
               {user ? 'Your Account Bookings' : 'Recent Bookings'}
             </Text>
+            {!!bookings.data?.length &&
+              refreshFailure(bookings, 'Could not refresh your bookings', LinkLoadError)}
           </View>
         }
         ListEmptyComponent={

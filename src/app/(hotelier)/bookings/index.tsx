@@ -23,7 +23,7 @@ export default function HotelierBookingsListScreen() {
       title="Guest Reservations"
       subtitle="Manage bookings & guest arrivals"
       rightAction={
-        <Button title="+ Record" size="sm" onPress={() => router.push('/(hotelier)/bookings/create')} />
+        <Button title="+ Record" size="sm" onPress={() => router.navigate('/(hotelier)/bookings/create')} />
       }
       top={
         <>
@@ -43,7 +43,10 @@ export default function HotelierBookingsListScreen() {
       items={bookings.data}
       keyOf={({ id }) => id}
       renderItem={(booking) => (
-        <BookingCard booking={booking} onPress={() => router.push(`/(hotelier)/bookings/${booking.id}`)} />
+        <BookingCard
+          booking={booking}
+          onPress={() => router.navigate(`/(hotelier)/bookings/${booking.id}`)}
+        />
       )}
       empty={
         <Loaded query={bookings} failed="Could not load the reservations" quiet>

@@ -93,7 +93,7 @@ export default function HotelierGuestsScreen() {
           onClose={() => setOpenKey(null)}
           onOpenBooking={(id) => {
             setOpenKey(null);
-            router.push(`/(hotelier)/bookings/${id}`);
+            router.navigate(`/(hotelier)/bookings/${id}`);
           }}
         />
       )}

@@ -25,7 +25,7 @@ export default function HotelierInventoryScreen() {
                 <Notice
                   title="You have no property yet"
                   actionLabel="+ Add Property"
-                  onAction={() => router.push('/(hotelier)/properties/create')}
+                  onAction={() => router.navigate('/(hotelier)/properties/create')}
                 />
               )
             }

@@ -15,7 +15,7 @@ import { ModuleGrid, type ModuleTile } from '@/core/ui/cards/module-grid';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
-import { RoomPhoto } from '@/properties/photos/room-photo';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { propertyQuery } from '@/properties/property-queries';
 import {
   addressLine,
@@ -30,7 +30,7 @@ export default function HotelierPropertyDetailScreen() {
   const router = useRouter();
   const property = useCurrentQuery(propertyQuery(id));
   const hotel = property.data;
-  const edit = () => router.push({ pathname: '/(hotelier)/properties/edit', params: { id } });
+  const edit = () => router.navigate({ pathname: '/(hotelier)/properties/edit', params: { id } });
 
   return (
     <OpsScreen
@@ -63,7 +63,7 @@ function PropertyNotFound({ onRetry }: { onRetry: () => unknown }) {
 
 function PropertyOverview({ hotel }: { hotel: Hotel }) {
   const router = useRouter();
-  const { id, coverImageUrl, imageUrls = [] } = hotel;
+  const { id, coverImageUrl, imageUrls } = hotel;
   const params = { hotelId: id };
   const gallery: Href = { pathname: '/(hotelier)/properties/gallery', params };
 
@@ -110,7 +110,7 @@ function PropertyOverview({ hotel }: { hotel: Hotel }) {
   return (
     <>
       {coverImageUrl ? (
-        <RoomPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />
+        <StoredPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />
       ) : (
         <View style={styles.noCover}>
           <Text style={THEME.typography.body}>No Cover Photo Set</Text>
@@ -118,7 +118,7 @@ function PropertyOverview({ hotel }: { hotel: Hotel }) {
             title="Upload Cover Image"
             variant="secondary"
             size="sm"
-            onPress={() => router.push(gallery)}
+            onPress={() => router.navigate(gallery)}
           />
         </View>
       )}

@@ -15,7 +15,8 @@ import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import { PhotoGrid } from '@/properties/photos/photo-grid';
-import { RoomPhoto } from '@/properties/photos/room-photo';
+import { uploadCover, uploadGallery } from '@/properties/photos/photo-uploads';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { storageService } from '@/properties/photos/storage-service';
 import { PROPERTY_PHOTO_RULES, uploadingText } from '@/properties/photos/upload-rules';
 import { useAddPhotos, useBanner, useRemovePhoto } from '@/properties/photos/use-photo-changes';
@@ -57,7 +58,8 @@ interface PhotoCardProps {
   banner: Banner;
 }
 
-function CoverCard({ hotel: { id, coverImageUrl }, banner }: PhotoCardProps) {
+function CoverCard({ hotel, banner }: PhotoCardProps) {
+  const { coverImageUrl } = hotel;
   const { run } = useSingleTask();
   const [isUploading, setIsUploading] = useState(false);
 
@@ -74,12 +76,12 @@ function CoverCard({ hotel: { id, coverImageUrl }, banner }: PhotoCardProps) {
       if (!photo.ok) return banner.say(photo.error);
       setIsUploading(true);
       banner.clear();
-      await storageService.uploadHotelCover(id, photo.value.uri, photo.value.name, photo.value.type);
+      const { failure, urls } = await uploadCover(hotel, photo.value);
+      if (urls.length === 0) banner.say(`Failed to upload cover image: ${failure}`);
       await refreshHotels();
-      showAlert('Success', 'Cover photo updated successfully!');
+      if (urls.length > 0) showAlert('Success', 'Cover photo updated successfully!');
     } catch (failure) {
       banner.say(`Failed to upload cover image: ${uploadErrorText(failure)}`);
-      void refreshHotels();
     } finally {
       setIsUploading(false);
     }
@@ -89,7 +91,7 @@ function CoverCard({ hotel: { id, coverImageUrl }, banner }: PhotoCardProps) {
     <Card title="Main Cover Image" style={styles.card}>
       <Text style={styles.hint}>Primary image shown in search results and hotel cards</Text>
       {coverImageUrl ? (
-        <RoomPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />
+        <StoredPhoto key={coverImageUrl} url={coverImageUrl} style={styles.cover} />
       ) : (
         <View style={[styles.cover, styles.noCover]}>
           <Text style={THEME.typography.body}>No cover photo currently set</Text>
@@ -105,15 +107,12 @@ function CoverCard({ hotel: { id, coverImageUrl }, banner }: PhotoCardProps) {
   );
 }
 
-function GalleryCard({
-  hotel: { id, imageUrls = [] },
-  banner,
-  property,
-}: PhotoCardProps & { property: Reading<Hotel> }) {
+function GalleryCard({ hotel, banner, property }: PhotoCardProps & { property: Reading<Hotel> }) {
+  const { id, imageUrls } = hotel;
   const { add, uploading } = useAddPhotos({
     baseName: 'gallery',
     banner,
-    upload: (files) => storageService.uploadHotelGallery(id, files),
+    upload: (files) => uploadGallery(hotel, files),
     refresh: refreshHotels,
     added: 'added to the gallery',
     failed: 'Failed to upload gallery photos',

@@ -11,7 +11,7 @@ import { myPropertiesQuery } from '@/properties/property-queries';
 export default function HotelierPropertiesListScreen() {
   const router = useRouter();
   const properties = useCurrentQuery(myPropertiesQuery);
-  const create = () => router.push('/(hotelier)/properties/create');
+  const create = () => router.navigate('/(hotelier)/properties/create');
 
   return (
     <OpsList

@@ -28,7 +28,7 @@ export default function EditRoomScreen() {
   const room = useCurrentQuery(roomQuery(id));
   const [isDeleted, setIsDeleted] = useState(false);
   const openPhotos = () =>
-    router.push({
+    router.navigate({
       pathname: '/(hotelier)/rooms/images',
       params: { roomId: id, hotelId: hotelId ?? room.data?.hotelId },
     });

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Modal, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
-import { pickerErrorMessage, type UploadFile } from '@/core/photos/photo-rules';
+import { pickerErrorMessage } from '@/core/photos/photo-rules';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -12,7 +12,8 @@ import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { usePanelAnimation } from '@/core/ui/reduced-motion';
 import { PhotoGrid } from '@/properties/photos/photo-grid';
-import { RoomPhoto } from '@/properties/photos/room-photo';
+import { uploadRoomPhotos } from '@/properties/photos/photo-uploads';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { storageService } from '@/properties/photos/storage-service';
 import { uploadingText } from '@/properties/photos/upload-rules';
 import { useAddPhotos, useBanner, useRemovePhoto } from '@/properties/photos/use-photo-changes';
@@ -29,7 +30,7 @@ export default function RoomImagesScreen() {
   const { add, uploading } = useAddPhotos({
     baseName: 'room',
     banner,
-    upload: (files) => uploadRoomPhotos(roomId, files),
+    upload: (files) => uploadRoomPhotos({ id: roomId, imageUrls: room.data?.imageUrls ?? [] }, files),
     refresh,
     added: 'saved to this room category',
     failed: 'Failed to upload room photos',
@@ -60,7 +61,7 @@ export default function RoomImagesScreen() {
       }
     >
       <Loaded query={room} failed="Could not load the photos" quiet>
-        {({ imageUrls = [] }) => (
+        {({ imageUrls }) => (
           <>
             <Card title="Photo Guidelines" style={styles.guidelines}>
               <Text style={THEME.typography.body}>
@@ -89,12 +90,6 @@ export default function RoomImagesScreen() {
   );
 }
 
-async function uploadRoomPhotos(roomId: string, files: UploadFile[]) {
-  const result = await storageService.uploadRoomImages(roomId, files);
-  if (result.urls.length === 0) throw new Error('The server did not save any photo. Please try again.');
-  return result;
-}
-
 function PhotoPreview({ url, onClose }: { url: string | null; onClose: () => void }) {
   const insets = useSafeAreaInsets();
   return (
@@ -105,7 +100,7 @@ function PhotoPreview({ url, onClose }: { url: string | null; onClose: () => voi
       onRequestClose={onClose}
     >
       <View style={styles.preview}>
-        {url !== null && <RoomPhoto key={url} url={url} resizeMode="contain" style={styles.large} />}
+        {url !== null && <StoredPhoto key={url} url={url} resizeMode="contain" style={styles.large} />}
         <Button
           title="✕ Close"
           variant="secondary"

@@ -180,7 +180,9 @@ function Rooms({ booking: { stays, status } }: PartProps) {
           ].join(' · ')}
           right={<Pill text={label(stay.status)} tone={stayTone(stay.status)} />}
           spokenLabel={`Open stay for ${roomPlace(stay.roomIndex).toLowerCase()}`}
-          onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })}
+          onPress={() =>
+            router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })
+          }
         >
           <Text style={styles.link}>Open stay ›</Text>
         </RecordCard>

@@ -99,7 +99,7 @@ function Bookings() {
         <BookingCard
           booking={booking}
           onPress={() =>
-            router.push({ pathname: '/(ops)/bookings/[bookingId]', params: { bookingId: booking.id } })
+            router.navigate({ pathname: '/(ops)/bookings/[bookingId]', params: { bookingId: booking.id } })
           }
         />
       )}

@@ -3,12 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { LEAVE_QUESTION } from '@/core/form/leave-question';
-import { apiError } from '@/core/format/api-error';
 import { shortDate } from '@/core/format/display';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { readNow } from '@/core/query/read-now';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
@@ -32,6 +32,7 @@ import {
   holdsGuests,
   isArriving,
   NOTHING_ENTERED,
+  otherRooms,
   parseGroupLink,
   resultNow,
   unansweredResult,
@@ -86,13 +87,17 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
     const body = buildGroupCheckIn(arriving, entries);
     if (!body.ok) return showAlert(body.title, body.message);
     const { rooms } = body;
-    checkIn.run(() => opsService.groupCheckIn(open.propertyId, bookingId, rooms), {
+    const send = async () => {
+      const reason = otherRooms(await readNow(group), rooms);
+      if (reason) throw new Error(reason);
+      return opsService.groupCheckIn(open.propertyId, bookingId, rooms);
+    };
+    checkIn.run(send, {
       question: {
         title: 'Check in selected rooms?',
         message: `${rooms.length} room(s) will be processed independently. A failure in one room will not cancel successful check-ins in other rooms.`,
         confirmLabel: 'Check in',
       },
-      failed: (failure) => apiError(failure),
       // One room is enough: what became of each is told room by room.
       isDone: (stays) =>
         rooms.some(({ stayId }) => stays.some(({ id, status }) => id === stayId && status === 'checked_in')),

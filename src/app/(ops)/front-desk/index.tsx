@@ -102,7 +102,7 @@ function Board() {
             variant="outline"
             size="sm"
             style={styles.walkIn}
-            onPress={() => router.push('/(ops)/front-desk/new')}
+            onPress={() => router.navigate('/(ops)/front-desk/new')}
           />
         )
       }

@@ -78,7 +78,7 @@ function Recorded({ result, isFromRack, onAnother }: RecordedProps) {
             title={title}
             variant={isDue ? 'primary' : 'outline'}
             onPress={() =>
-              router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })
+              router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })
             }
           />
         );

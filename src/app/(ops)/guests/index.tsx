@@ -74,7 +74,9 @@ function Guests() {
       renderItem={(guest) => (
         <GuestCard
           guest={guest}
-          onPress={() => router.push({ pathname: '/(ops)/guests/profile', params: { guestId: guest.id } })}
+          onPress={() =>
+            router.navigate({ pathname: '/(ops)/guests/profile', params: { guestId: guest.id } })
+          }
         />
       )}
       empty={

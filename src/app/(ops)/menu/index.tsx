@@ -60,9 +60,9 @@ function Menu() {
   const category = menu.data?.categories.find(({ id }) => id === editing);
 
   const openOutlet = (id?: string) =>
-    router.push({ pathname: '/(ops)/menu/outlet', params: id ? { outletId: id } : {} });
+    router.navigate({ pathname: '/(ops)/menu/outlet', params: id ? { outletId: id } : {} });
   const openDish = (params: { itemId?: string; categoryId?: string | null }) =>
-    router.push({
+    router.navigate({
       pathname: '/(ops)/menu/item',
       params: {
         outletId: outlet?.id,

@@ -193,7 +193,7 @@ function OrderView({ query, detail }: OrderViewProps) {
           onVoid={offers('void') ? setVoiding : null}
         />
         {button('add', 'Add items', () =>
-          router.push({ pathname: '/(ops)/pos/new', params: { orderId: id } }),
+          router.navigate({ pathname: '/(ops)/pos/new', params: { orderId: id } }),
         )}
 
         <Section title="Bill" style={styles.bill}>
@@ -230,18 +230,20 @@ function OrderView({ query, detail }: OrderViewProps) {
         validate={reasonIssue}
         busy={write.isBusy}
         onConfirm={cancel}
-        onClose={() => write.isSending || setSheet(null)}
+        onClose={() => setSheet(null)}
       />
-      <ReasonSheet
-        visible={voiding !== null}
-        title={`Void ${voiding?.name}?`}
-        message="The kitchen display shows the item as void and it comes off the bill."
-        confirmLabel="Void item"
-        validate={reasonIssue}
-        busy={write.isBusy}
-        onConfirm={(reason) => voiding && voidItem(voiding, reason)}
-        onClose={() => write.isSending || setVoiding(null)}
-      />
+      {voiding && (
+        <ReasonSheet
+          visible
+          title={`Void ${voiding.name}?`}
+          message="The kitchen display shows the item as void and it comes off the bill."
+          confirmLabel="Void item"
+          validate={reasonIssue}
+          busy={write.isBusy}
+          onConfirm={(reason) => voidItem(voiding, reason)}
+          onClose={() => setVoiding(null)}
+        />
+      )}
     </>
   );
 }

@@ -25,7 +25,7 @@ import type { CashierShift } from '@/ops/core/records/till';
 import type { OrderScope } from '@/ops/core/service/closed-values';
 import { useNow } from '@/ops/core/use-now';
 import { upiClaimsQuery } from '@/ops/fnb/money/upi-claims-query';
-import { OrderCard } from '@/ops/fnb/pos/pos-order-card';
+import { PosOrderCard } from '@/ops/fnb/pos/pos-order-card';
 import { ordersQuery } from '@/ops/fnb/pos/pos-queries';
 import { TillBar } from '@/ops/fnb/pos/till-bar';
 import { CloseTillSheet, OpenTillSheet } from '@/ops/fnb/pos/till-sheets';
@@ -134,7 +134,9 @@ function Board({ outlet, outlets, outletList, onOutlet }: BoardProps) {
                 variant="accent"
                 textStyle={styles.newOrder}
                 style={styles.part}
-                onPress={() => router.push({ pathname: '/(ops)/pos/new', params: { outletId: outlet.id } })}
+                onPress={() =>
+                  router.navigate({ pathname: '/(ops)/pos/new', params: { outletId: outlet.id } })
+                }
               />
             </View>
             <View style={styles.orders}>
@@ -151,15 +153,17 @@ function Board({ outlet, outlets, outletList, onOutlet }: BoardProps) {
         listKey={`${outlet.id} ${scope}`}
         keyOf={({ id }) => id}
         columnWidth={320}
-        renderItem={(order) => <OrderCard order={order} now={now} />}
+        renderItem={(order) => <PosOrderCard order={order} now={now} />}
         empty={
           <Loaded query={orders} failed="Could not load orders" loading="Loading orders…" quiet>
-            {() => (
-              <Notice
-                title="No orders"
-                message={scope === 'active' ? 'Orders in progress and unpaid bills show here.' : null}
-              />
-            )}
+            {() =>
+              !orders.isError && (
+                <Notice
+                  title="No orders"
+                  message={scope === 'active' ? 'Orders in progress and unpaid bills show here.' : null}
+                />
+              )
+            }
           </Loaded>
         }
       />
@@ -182,7 +186,7 @@ function UpiToCheck() {
       title={`UPI payments to check · ${claims.length}`}
       hint="Guests say they paid by UPI. Find each one in the hotel’s account before approving."
       badge={claims.length}
-      onPress={() => router.push('/(ops)/upi-payments')}
+      onPress={() => router.navigate('/(ops)/upi-payments')}
       style={[styles.part, styles.link]}
     />
   );

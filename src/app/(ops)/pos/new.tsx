@@ -21,6 +21,7 @@ import type { PosCart } from '@/ops/fnb/pos/cart-rules';
 import { OrderDetails } from '@/ops/fnb/pos/order-details';
 import { OrderPad } from '@/ops/fnb/pos/order-pad';
 import {
+  buildChannelFields,
   buildOrder,
   emptyDraft,
   isOpenBill,
@@ -108,16 +109,12 @@ function NewOrder({ outletId }: { outletId: string }) {
       : null,
   );
 
-  const roomNumber = shownRoom(entries.roomUnitId)?.roomNumber ?? null;
-  const isPlaced = {
-    dine_in: entries.tableNumber.trim() !== '',
-    room_service: roomNumber !== null,
-    takeaway: true,
-  }[entries.channel];
+  const room = shownRoom(entries.roomUnitId);
+  const draft = { ...entries, roomUnitId: room?.roomUnitId ?? '' };
+  const isPlaced = !outlet || buildChannelFields(outlet, draft).ok;
 
   function save(fire: boolean) {
     if (!outlet) return form.refuse('The menu is still loading.');
-    const draft = { ...entries, roomUnitId: shownRoom(entries.roomUnitId)?.roomUnitId ?? '' };
     const order = buildOrder(outlet, draft, entries.cart, '', fire);
     if (!order.ok) return form.refuse(order.error, order.field);
     form.send(
@@ -130,9 +127,7 @@ function NewOrder({ outletId }: { outletId: string }) {
     );
   }
 
-  const details = outlet && (
-    <OrderDetails outlet={outlet} draft={entries} onEdit={form.edit} isLocked={isLocked} />
-  );
+  const details = outlet && <OrderDetails outlet={outlet} form={form} />;
   return (
     <OrderPad
       title="New order"
@@ -146,16 +141,20 @@ function NewOrder({ outletId }: { outletId: string }) {
       onSave={save}
       head={details}
       reviewHead={
-        <OrderFor place={isPlaced ? orderPlace({ ...entries, roomNumber }) : null} details={details} />
+        <OrderFor
+          place={isPlaced ? orderPlace({ ...entries, roomNumber: room?.roomNumber ?? null }) : null}
+          details={details}
+        />
       }
       reviewFoot={<TextField multiline label="Order note" maxLength={1000} {...form.text('notes')} />}
     />
   );
 }
 
-/** Whom the reviewed order is for, or the fields for it when that was left out so far. */
+/** Whom the reviewed order is for, or the fields for it once something is missing or wrong in them. */
 function OrderFor({ place, details }: { place: string | null; details: ReactNode }) {
-  const [isMissing] = useState(place === null);
+  const [isMissing, setIsMissing] = useState(place === null);
+  if (place === null && !isMissing) setIsMissing(true);
   return isMissing ? details : <Text style={styles.place}>{place}</Text>;
 }
 
@@ -183,7 +182,7 @@ function AddItems({ query, detail }: { query: Reading<FnbOrderDetail>; detail: F
   const title = `Add to ${order.orderNumber}`;
 
   useAskBeforeLeaving(
-    isUnsure
+    isUnsure && items.cart.length > 0
       ? {
           title: 'Leave these dishes?',
           message: 'They got no answer. Look at the order whether it has them.',

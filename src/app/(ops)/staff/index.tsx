@@ -67,7 +67,7 @@ function Staff() {
             variant="accent"
             size="sm"
             style={styles.add}
-            onPress={() => router.push('/(ops)/staff/member')}
+            onPress={() => router.navigate('/(ops)/staff/member')}
           />
         )
       }
@@ -78,7 +78,7 @@ function Staff() {
         <StaffCard
           member={member}
           onPress={() =>
-            router.push({ pathname: '/(ops)/staff/member', params: { memberId: member.memberId } })
+            router.navigate({ pathname: '/(ops)/staff/member', params: { memberId: member.memberId } })
           }
         />
       )}

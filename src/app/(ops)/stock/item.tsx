@@ -88,7 +88,7 @@ function Item({ itemId }: { itemId: string }) {
                 <Button
                   title="Edit item"
                   variant="secondary"
-                  onPress={() => router.push({ pathname: '/(ops)/stock/item-edit', params: { itemId } })}
+                  onPress={() => router.navigate({ pathname: '/(ops)/stock/item-edit', params: { itemId } })}
                 />
               </View>
             )}
@@ -116,7 +116,9 @@ function Item({ itemId }: { itemId: string }) {
                     title="Full history"
                     variant="outline"
                     size="sm"
-                    onPress={() => router.push({ pathname: '/(ops)/stock/movements', params: { itemId } })}
+                    onPress={() =>
+                      router.navigate({ pathname: '/(ops)/stock/movements', params: { itemId } })
+                    }
                   />
                 )
               }

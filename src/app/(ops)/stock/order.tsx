@@ -127,7 +127,7 @@ function Receipts({ receipts }: { receipts: GoodsReceiptSummary[] }) {
           caption={[shortDate(businessDate), supplierInvoiceNumber && `invoice ${supplierInvoiceNumber}`]
             .filter(Boolean)
             .join(' · ')}
-          onPress={() => router.push({ pathname: '/(ops)/stock/receipt', params: { receiptId: id } })}
+          onPress={() => router.navigate({ pathname: '/(ops)/stock/receipt', params: { receiptId: id } })}
         />
       ))}
     </Section>

@@ -57,7 +57,7 @@ function Receipt({ receiptId }: { receiptId: string }) {
                 title={`Order ${purchaseOrder.poNumber}`}
                 variant="secondary"
                 onPress={() =>
-                  router.push({ pathname: '/(ops)/stock/order', params: { orderId: purchaseOrder.id } })
+                  router.navigate({ pathname: '/(ops)/stock/order', params: { orderId: purchaseOrder.id } })
                 }
                 style={styles.order}
               />

@@ -92,7 +92,7 @@ function Recipes() {
         <RecipeCard
           recipe={recipe}
           onPress={() =>
-            router.push({ pathname: '/(ops)/stock/recipe', params: { menuItemId: recipe.menuItemId } })
+            router.navigate({ pathname: '/(ops)/stock/recipe', params: { menuItemId: recipe.menuItemId } })
           }
         />
       )}

@@ -22,7 +22,7 @@ export function ModuleGrid({ tiles }: { tiles: readonly ModuleTile[] }) {
           <Pressable
             role="button"
             aria-label={title}
-            onPress={() => router.push(href)}
+            onPress={() => router.navigate(href)}
             style={({ pressed }) => [
               styles.tile,
               pressed && styles.pressed,

@@ -6,7 +6,7 @@ import { THEME } from '../theme';
 export function MoreLink({ title, href }: { title: string; href: Href }) {
   const router = useRouter();
   return (
-    <Pressable role="link" onPress={() => router.push(href)} style={styles.link}>
+    <Pressable role="link" onPress={() => router.navigate(href)} style={styles.link}>
       <Text style={styles.text}>{title}</Text>
     </Pressable>
   );

@@ -1,5 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, type TextInput } from 'react-native';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
+import { useClose } from '@/core/navigation/closing';
 import { Button } from '../button';
 import { Row } from '../cards/row';
 import { Sheet } from './sheet';
@@ -49,7 +51,8 @@ export function ReasonSheet({
   const confirm = () => {
     const issue = validate(text) || null;
     setError(issue);
-    if (!issue) onConfirm(text.trim());
+    if (issue) input.current?.focus();
+    else onConfirm(text.trim());
   };
 
   return (
@@ -57,11 +60,12 @@ export function ReasonSheet({
       visible={visible}
       title={title}
       subtitle={message}
+      question={text.trim() === initial.trim() ? null : LEAVE_QUESTION}
       onClose={onClose}
       onShow={() => input.current?.focus()}
       footer={
         <Row>
-          <Button title="Back" variant="secondary" disabled={busy} onPress={onClose} style={styles.button} />
+          <Back disabled={busy} onClose={onClose} />
           <Button
             title={confirmLabel}
             variant="danger"
@@ -84,6 +88,20 @@ export function ReasonSheet({
         style={styles.text}
       />
     </Sheet>
+  );
+}
+
+/** Inside the sheet, which asks first. */
+function Back({ disabled, onClose }: { disabled: boolean; onClose: () => void }) {
+  const close = useClose();
+  return (
+    <Button
+      title="Back"
+      variant="secondary"
+      disabled={disabled}
+      onPress={() => close(onClose)}
+      style={styles.button}
+    />
   );
 }
 

@@ -196,9 +196,8 @@ function Table({ menu, order }: Pick<CartSheetProps, 'menu' | 'order'>) {
   return (
     <TextField
       label="Table number"
-      value={order.draft.table}
+      {...order.text('table')}
       onChangeText={(table) => order.edit({ table })}
-      editable={!order.isLocked}
       placeholder="Your table number"
       maxLength={20}
     />

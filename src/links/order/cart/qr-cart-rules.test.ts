@@ -140,5 +140,5 @@ test.each<[Partial<QrOrderForm>, string]>([
     'Open your stay in the app (the link from the front desk) to order to your room.',
   ],
 ])('order %# is refused', (change, error) => {
-  expect(buildQrOrder({ ...form, ...change })).toEqual({ ok: false, error });
+  expect(buildQrOrder({ ...form, ...change })).toMatchObject({ ok: false, error });
 });

@@ -154,9 +154,9 @@ type Destination = Pick<QrOrderInput, 'tableNumber' | 'presenceConfirmed' | 'sta
 
 function tableOf(form: QrOrderForm, menu: QrMenu): BuildResult<Destination> {
   const tableNumber = String(menu.tableNumber || (form.tableNumber ?? '')).trim();
-  if (!tableNumber) return refused('Enter your table number.');
+  if (!tableNumber) return refused('Enter your table number.', 'table');
   if (!/^[^\r\n<>]{1,20}$/.test(tableNumber)) {
-    return refused('Enter a valid table number (up to 20 characters).');
+    return refused('Enter a valid table number (up to 20 characters).', 'table');
   }
   if (!form.presenceConfirmed) return refused(PRESENCE_CONFIRMATION);
   return { ok: true, value: { tableNumber, presenceConfirmed: true } };

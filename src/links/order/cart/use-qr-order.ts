@@ -60,11 +60,8 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
     });
   }, [isInFront, token, cart, notes, fulfilment, table, orderNote, sentKey]);
 
-  async function inputOf(order: OrderDraft, idempotencyKey: string): Promise<QrOrderInput> {
-    // The phone may have opened another stay since the cart was filled.
-    const stayAccessToken = await readStayToken();
-    cache.setQueryData(stayTokenQuery.queryKey, stayAccessToken);
-    const built = buildQrOrder({
+  const build = (order: OrderDraft, stayAccessToken: string | null, idempotencyKey: string) =>
+    buildQrOrder({
       menu,
       cart: order.cart,
       lineNotes: order.notes,
@@ -76,6 +73,12 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
       presenceConfirmed: order.isPresent,
       recommendedItemIds: order.recommended,
     });
+
+  async function inputOf(order: OrderDraft, idempotencyKey: string): Promise<QrOrderInput> {
+    // The phone may have opened another stay since the cart was filled.
+    const stayAccessToken = await readStayToken();
+    cache.setQueryData(stayTokenQuery.queryKey, stayAccessToken);
+    const built = build(order, stayAccessToken, idempotencyKey);
     if (!built.ok) throw new Error(built.error);
     return built.value;
   }
@@ -103,7 +106,12 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
       form.refuse(null);
       form.edit(change);
     },
-    place: () => form.send(sendingOf(draft), null, draft),
+    text: form.text,
+    place() {
+      const checked = build(draft, null, '');
+      if (!checked.ok && checked.field) form.refuse(checked.error, checked.field);
+      else form.send(sendingOf(draft), null, draft);
+    },
     submission: form.submission,
   };
 }

@@ -48,7 +48,7 @@ export function OrderTracking({ token, orderId, outletName, onStatus, onLeave }:
   useFocusEffect(
     useCallback(() => {
       const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
-        onLeave();
+        if (mayLeave()) onLeave();
         return true;
       });
       return () => subscription.remove();

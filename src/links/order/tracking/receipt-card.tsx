@@ -70,7 +70,8 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
     setPressed('report');
     write.run(() => guestFnbQrService.reportProblem(order.id, note), {
       failed: (failure) => actionError(failure, 'Could not send'),
-      isDone: is('disputed'),
+      // A second report can't be told from the first.
+      isDone: (now) => (isDisputed ? undefined : is('disputed')(now)),
       onDone: () => setIsReporting(false),
     });
   };

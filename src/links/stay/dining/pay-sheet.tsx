@@ -17,6 +17,7 @@ import { useTypedUtr } from '../../use-typed-utr';
 import { useGuestQuery, useGuestStay } from '../open-stay';
 import type { GuestPortalOrder } from '../stay-records';
 import { guestStayService } from '../stay-service';
+import { paymentState } from './dining-rules';
 import { HowToPay } from './how-to-pay';
 import { ProofPicker, useProof } from './proof-picker';
 
@@ -36,9 +37,10 @@ const SENT = {
 /** Pays an order that has been placed. */
 export function PaySheet({ order, orders, onClose }: PaySheetProps) {
   const { call } = useGuestStay();
-  // What was to pay when the sheet was last open is no answer: dishes may have been added.
+  // Dishes can be added at any time: each total is paid by its own QR code.
   const [openedAt] = useState(() => Date.now());
-  const pay = useGuestQuery(['pay', order.id, openedAt], (token) =>
+  const current = orders.data?.find(({ id }) => id === order.id) ?? order;
+  const pay = useGuestQuery(['pay', order.id, openedAt, String(current.total)], (token) =>
     guestStayService.payInfo(token, order.id),
   );
   const [utr, setUtr] = useTypedUtr(order.id);
@@ -46,7 +48,8 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
   const [proof, setProof] = useState<PickedImage | null>(null);
   const picker = useProof(setProof);
   const write = useRecordWrites(orders)(order.id);
-  const isCancelled = orders.data?.find(({ id }) => id === order.id)?.status === 'cancelled';
+  // Somebody else in the room can have paid, and an attempt can arrive late.
+  const obstacle = write.isBusy ? null : reasonNotToPay(current);
   useStayWhile(write.isSending);
 
   function type(text: string) {
@@ -105,7 +108,7 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
       footer={
         pay.data?.available &&
         pay.data.payable &&
-        !isCancelled && (
+        !obstacle && (
           <ClaimButton
             write={write}
             title="I have paid"
@@ -119,12 +122,8 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
     >
       <Loaded query={pay} failed="Could not load the payment details" Failure={LinkLoadError}>
         {(info) =>
-          isCancelled ? (
-            <Notice
-              tone="warning"
-              title="This order was cancelled"
-              message="Don’t pay for it. If you already did, tell the front desk."
-            />
+          obstacle ? (
+            <Notice tone="warning" {...obstacle} />
           ) : info.available && info.payable ? (
             <View style={styles.form}>
               <HowToPay
@@ -155,6 +154,21 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
       </Loaded>
     </Sheet>
   );
+}
+
+function reasonNotToPay(order: GuestPortalOrder): { title: string; message?: string } | null {
+  if (order.status === 'cancelled') {
+    return {
+      title: 'This order was cancelled',
+      message: 'Don’t pay for it. If you already did, tell the front desk.',
+    };
+  }
+  const { kind } = paymentState(order);
+  if (kind === 'paid') return { title: 'This bill is already paid.' };
+  if (kind === 'checking') {
+    return { title: 'Your payment for this bill is already with staff to check.' };
+  }
+  return null;
 }
 
 function NoPayment({ isPayable }: { isPayable: boolean }) {

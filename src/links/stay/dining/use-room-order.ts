@@ -8,7 +8,7 @@ import { addGuestLine, TOO_MANY_DISHES } from '../../guest-cart-rules';
 import { GUEST_KEY, useGuestStay } from '../open-stay';
 import type { GuestOutletMenu, GuestPortalOrder } from '../stay-records';
 import { guestStayService } from '../stay-service';
-import { addJoinsOrder, buildGuestOrder, paidOrderFields } from './dining-rules';
+import { addJoinsOrder, buildGuestOrder, isActiveOrder, paidOrderFields } from './dining-rules';
 import { draftsToPay, NEW_ORDER, type OrderDraft } from './room-order-draft';
 
 interface RoomOrderOptions {
@@ -42,8 +42,9 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
     else draftsToPay.delete(stay);
   });
 
-  // Staff may have confirmed its payment since.
-  const addTo = draft.addTo && (orders.data?.find(({ id }) => id === draft.addTo?.id) ?? draft.addTo);
+  // Staff may have confirmed its payment since, or ended it: then the dishes are an order like any other.
+  const target = draft.addTo && (orders.data?.find(({ id }) => id === draft.addTo?.id) ?? draft.addTo);
+  const addTo = target && (form.isLocked || isActiveOrder(target)) ? target : null;
   // What the guest was told to pay for is an order of its own, whatever becomes of the first one's payment.
   const joins = !!addTo && !draft.toPay && (form.isLocked || addJoinsOrder(addTo));
 
@@ -58,7 +59,7 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
     const paid = joins ? null : paidOrderFields(draft.utr, draft.toPay);
     if (paid && !paid.ok) return form.refuse(paid.error, paid.field);
     let attempts = 0;
-    form.send(async (key) => {
+    const place = async (key: string) => {
       attempts += 1;
       // It only helps staff to find the payment, and can be what a weak connection doesn't take.
       const proof = attempts === 1 ? draft.proof : null;
@@ -69,7 +70,9 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
         if (!addTo) return guestStayService.placeOrder(token, { outletId, ...added }, proof);
         return guestStayService.addItems(token, addTo.id, added, proof);
       });
-    });
+    };
+    // All of it comes back after a refusal, also what stood there when the tab was opened.
+    form.send(place, null, draft);
   }
 
   function add(dish: MenuItem, optionIds: string[] = []) {

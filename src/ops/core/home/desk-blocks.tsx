@@ -99,7 +99,7 @@ export function StayList({ title, list, filter = () => true, empty }: StayListPr
   return (
     <Section
       title={rows ? `${title} (${rows.length})` : title}
-      right={<SectionLink title="See all ›" onPress={() => router.push('/(ops)/front-desk')} />}
+      right={<SectionLink title="See all ›" onPress={() => router.navigate('/(ops)/front-desk')} />}
     >
       {/* Above the whole home it has to say what; in its section the title does. */}
       <LoadedPart query={stays} failed={rows ? `Could not load “${title}”` : 'Could not load'}>
@@ -116,7 +116,9 @@ export function StayList({ title, list, filter = () => true, empty }: StayListPr
               categoryName,
               `${shortDate(arrivalDate)} → ${shortDate(departureDate)}`,
             ].join(' · ')}
-            onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })}
+            onPress={() =>
+              router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })
+            }
           />
         ))}
     </Section>

@@ -40,7 +40,7 @@ export function MyOpenTasks() {
   const isAllowed = canOpen(open.scope, 'tasks');
   const tasks = useLiveQuery({ ...myOpenTasksQuery(open), enabled: isAllowed }, 30);
   if (!isAllowed) return null;
-  const openTasks = () => router.push('/(ops)/tasks');
+  const openTasks = () => router.navigate('/(ops)/tasks');
   return (
     <Section
       title={tasks.data ? `My tasks (${tasks.data.total})` : 'My tasks'}

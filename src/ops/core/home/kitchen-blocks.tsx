@@ -45,7 +45,7 @@ function OutletTicketSummary({ outletId, name }: { outletId: string; name: strin
   const router = useRouter();
   const queue = useLiveQuery(kitchenQuery(useOpenProperty(), outletId), 10);
   const counts = queue.data && ticketCounts(queue.data);
-  const openDisplay = () => router.push({ pathname: '/(ops)/kds', params: { outletId } });
+  const openDisplay = () => router.navigate({ pathname: '/(ops)/kds', params: { outletId } });
   return (
     <Card
       title={name}

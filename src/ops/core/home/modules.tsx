@@ -22,7 +22,7 @@ export function Modules({ title = 'Modules' }: { title?: string }) {
       {modules
         .map((key) => SCREEN_RULES[key])
         .map(({ title: name, hint, route }) => (
-          <ModuleLink key={name} title={name} hint={hint} onPress={() => router.push(route)} />
+          <ModuleLink key={name} title={name} hint={hint} onPress={() => router.navigate(route)} />
         ))}
     </Section>
   );

@@ -73,7 +73,7 @@ export function NightAuditStatus() {
             {...auditState(data, warnings.length)}
             message={warnings.join(' · ') || `${data.inHouse ?? 0} in house`}
             actionLabel="Open night audit"
-            onAction={() => router.push('/(ops)/night-audit')}
+            onAction={() => router.navigate('/(ops)/night-audit')}
           />
         );
       }}

@@ -20,7 +20,7 @@ import {
 } from './guest-board-rules';
 import { channelText, contactText, orderTimer, receiptText } from './guest-order-card-rules';
 
-interface OrderCardProps {
+interface GuestOrderCardProps {
   order: GuestBoardOrder;
   /** By the server's clock. */
   now: number;
@@ -28,7 +28,7 @@ interface OrderCardProps {
   actions: ReactNode;
 }
 
-export function OrderCard({ order, now, actions }: OrderCardProps) {
+export function GuestOrderCard({ order, now, actions }: GuestOrderCardProps) {
   const { guestStatus, fulfilment, guestName, notes, total, currency, customer, pendingClaim } = order;
   const timer = orderTimer(order, now);
   const payment = paymentBadge(order);

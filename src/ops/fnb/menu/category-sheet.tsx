@@ -21,7 +21,7 @@ const FAILED = 'Not saved';
 
 function bodyOf({ name }: { name: string }): BuildResult<{ name: string }> {
   const issue = categoryIssue(name);
-  return issue ? refused(issue) : { ok: true, value: { name: name.trim() } };
+  return issue ? refused(issue, 'name') : { ok: true, value: { name: name.trim() } };
 }
 
 interface CategoryProps {
@@ -128,7 +128,10 @@ function CategorySheet({ title, form, isHiding = false, onSave, onClose, childre
         maxLength={100}
         autoCapitalize="sentences"
         {...name}
-        ref={input}
+        ref={(field) => {
+          name.ref(field);
+          input.current = field;
+        }}
         editable={name.editable && !isHiding}
       />
       {children}

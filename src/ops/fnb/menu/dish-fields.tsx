@@ -72,13 +72,7 @@ export function DishFields({ form, menu, photo, dishId }: DishFieldsProps) {
         onChange={(pairedItemIds) => edit({ pairedItemIds })}
         disabled={isLocked}
       />
-      <DishPhotoSection
-        picked={photo.picked}
-        onPick={photo.setPicked}
-        link={entries.imageUrl}
-        onLink={(imageUrl) => edit({ imageUrl })}
-        disabled={isLocked}
-      />
+      <DishPhotoSection picked={photo.picked} onPick={photo.setPicked} form={form} />
       <OptionGroupsSection
         groups={entries.groups}
         onChange={(groups) => edit({ groups })}

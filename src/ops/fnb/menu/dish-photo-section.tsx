@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { Form } from '@/core/form/use-form';
 import { usePhotoPicker } from '@/core/photos/photo-picker';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import { Button } from '@/core/ui/button';
@@ -6,18 +7,18 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { RoomPhoto } from '@/properties/photos/room-photo';
-import { isImageLink, isUploadedPhoto, photoUpload } from './dish-rules';
+import { StoredPhoto } from '@/core/photos/stored-photo';
+import { isImageLink, isUploadedPhoto, photoUpload, type MenuItemForm } from './dish-rules';
 
 interface DishPhotoSectionProps {
   picked: PickedImage | null;
   onPick: (photo: PickedImage | null) => void;
-  link: string;
-  onLink: (link: string) => void;
-  disabled: boolean;
+  form: Pick<Form<MenuItemForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
 }
 
-export function DishPhotoSection({ picked, onPick, link, onLink, disabled }: DishPhotoSectionProps) {
+export function DishPhotoSection({ picked, onPick, form }: DishPhotoSectionProps) {
+  const { edit, isLocked } = form;
+  const link = form.entries.imageUrl;
   const { pick, picking } = usePhotoPicker(photoUpload, {
     title: 'Photo',
     allowsEditing: true,
@@ -28,14 +29,17 @@ export function DishPhotoSection({ picked, onPick, link, onLink, disabled }: Dis
 
   async function choose() {
     const photo = await pick();
-    if (photo) onPick(photo);
+    if (!photo) return;
+    onPick(photo);
+    // The photo takes the place of its field, where it could not be put right.
+    if (!isImageLink(link)) edit({ imageUrl: '' });
   }
   return (
     <Section title="Photo">
       <View style={opsStyles.card}>
         <View style={styles.row}>
           {shown ? (
-            <RoomPhoto key={shown} url={shown} style={styles.preview} />
+            <StoredPhoto key={shown} url={shown} style={styles.preview} />
           ) : (
             <View style={[styles.preview, styles.none]}>
               <Text style={opsStyles.caption}>No photo</Text>
@@ -47,7 +51,7 @@ export function DishPhotoSection({ picked, onPick, link, onLink, disabled }: Dis
               variant="secondary"
               size="sm"
               loading={picking}
-              disabled={disabled}
+              disabled={isLocked}
               onPress={() => void choose()}
             />
             {shown && (
@@ -55,10 +59,10 @@ export function DishPhotoSection({ picked, onPick, link, onLink, disabled }: Dis
                 title="Remove"
                 variant="secondary"
                 size="sm"
-                disabled={disabled || picking}
+                disabled={isLocked || picking}
                 onPress={() => {
                   onPick(null);
-                  onLink('');
+                  edit({ imageUrl: '' });
                 }}
               />
             )}
@@ -72,9 +76,7 @@ export function DishPhotoSection({ picked, onPick, link, onLink, disabled }: Dis
             autoCapitalize="none"
             autoCorrect={false}
             maxLength={500}
-            value={link}
-            onChangeText={onLink}
-            editable={!disabled}
+            {...form.text('imageUrl')}
           />
         )}
         <Text style={opsStyles.caption}>

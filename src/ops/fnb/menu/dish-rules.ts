@@ -166,7 +166,7 @@ export function buildMenuItem(
   if (description.length > 1000) return refused('Keep the description under 1000 characters.', 'description');
   const imageUrl = form.imageUrl.trim();
   const wrongImage = imageIssue(imageUrl);
-  if (wrongImage) return refused(wrongImage);
+  if (wrongImage) return refused(wrongImage, 'imageUrl');
 
   if (form.course && !MENU_COURSES.some(({ value }) => value === form.course)) {
     return refused('Choose a course from the list.');

@@ -76,7 +76,9 @@ export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; 
         <ModuleLink
           title="Payment QR & UPI"
           hint={paidTo ? `Guests pay ${paidTo}` : 'Not set: guests can’t pay this outlet by UPI in the app'}
-          onPress={() => router.push({ pathname: '/(ops)/menu/payments', params: { outletId: outlet.id } })}
+          onPress={() =>
+            router.navigate({ pathname: '/(ops)/menu/payments', params: { outletId: outlet.id } })
+          }
         />
       ) : (
         <Notice

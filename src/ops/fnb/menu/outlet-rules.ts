@@ -66,14 +66,14 @@ export function outletForm(outlet?: Outlet | null): OutletForm {
   };
 }
 
-function hoursIssue(openingTime: string, closingTime: string): string | null {
-  if ([openingTime, closingTime].some((time) => time && !TIME.test(time))) {
-    return 'Enter times as HH:MM, for example 07:30 or 23:00.';
-  }
+function hoursIssue(hours: Pick<OutletForm, 'openingTime' | 'closingTime'>) {
+  const wrong = Object.entries(hours).find(([, time]) => time && !TIME.test(time));
+  if (wrong) return refused('Enter times as HH:MM, for example 07:30 or 23:00.', wrong[0]);
+  const missing = Object.entries(hours).filter(([, time]) => !time);
   // Closing before opening is fine: the outlet is open past midnight.
-  return !openingTime === !closingTime
-    ? null
-    : 'Enter both opening and closing times, or leave both empty for all day.';
+  return missing.length === 1
+    ? refused('Enter both opening and closing times, or leave both empty for all day.', missing[0]?.[0])
+    : null;
 }
 
 function stationsIssue(stations: readonly string[]): string | null {
@@ -99,8 +99,10 @@ export function buildOutlet(form: OutletForm): BuildResult<OutletInput> {
   const openingTime = form.openingTime.trim();
   const closingTime = form.closingTime.trim();
   const stations = parseStations(form.stations);
-  const issue = hoursIssue(openingTime, closingTime) ?? stationsIssue(stations);
-  if (issue) return refused(issue);
+  const wrongHours = hoursIssue({ openingTime, closingTime });
+  if (wrongHours) return wrongHours;
+  const wrongStations = stationsIssue(stations);
+  if (wrongStations) return refused(wrongStations, 'stations');
   return {
     ok: true,
     value: {

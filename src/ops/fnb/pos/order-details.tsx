@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import type { Form } from '@/core/form/use-form';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
@@ -8,14 +9,13 @@ import { RoomChoice } from './room-choice';
 
 interface OrderDetailsProps {
   outlet: Outlet;
-  draft: PosOrderDraft;
-  onEdit: (change: Partial<PosOrderDraft>) => void;
-  isLocked: boolean;
+  form: Pick<Form<PosOrderDraft, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
 }
 
 /** Whom a new order is for. */
-export function OrderDetails({ outlet, draft, onEdit, isLocked }: OrderDetailsProps) {
-  const { channel, tableNumber, covers, roomUnitId, guestName } = draft;
+export function OrderDetails({ outlet, form }: OrderDetailsProps) {
+  const { entries, edit, text, isLocked } = form;
+  const { channel, roomUnitId } = entries;
   return (
     <View>
       <RadioChips
@@ -24,7 +24,7 @@ export function OrderDetails({ outlet, draft, onEdit, isLocked }: OrderDetailsPr
         options={channelsFor(outlet)}
         value={channel}
         disabled={isLocked}
-        onChange={(chosen) => onEdit({ channel: chosen })}
+        onChange={(chosen) => edit({ channel: chosen })}
       />
       {channel === 'dine_in' && (
         <FieldRow>
@@ -34,18 +34,15 @@ export function OrderDetails({ outlet, draft, onEdit, isLocked }: OrderDetailsPr
             maxLength={20}
             autoCapitalize="characters"
             autoCorrect={false}
-            editable={!isLocked}
-            value={tableNumber}
-            onChangeText={(text) => onEdit({ tableNumber: text })}
+            {...text('tableNumber')}
           />
           <TextField
             flex
             label="Covers"
             maxLength={3}
             keyboardType="number-pad"
-            editable={!isLocked}
-            value={covers}
-            onChangeText={(text) => onEdit({ covers: text.replace(/\D/g, '') })}
+            {...text('covers')}
+            onChangeText={(typed) => edit({ covers: typed.replace(/\D/g, '') })}
           />
         </FieldRow>
       )}
@@ -53,18 +50,11 @@ export function OrderDetails({ outlet, draft, onEdit, isLocked }: OrderDetailsPr
         <RoomChoice
           value={roomUnitId}
           disabled={isLocked}
-          onChange={(chosen) => onEdit({ roomUnitId: chosen })}
+          onChange={(chosen) => edit({ roomUnitId: chosen })}
         />
       )}
       {channel === 'takeaway' && (
-        <TextField
-          label="Customer name"
-          maxLength={200}
-          autoCapitalize="words"
-          editable={!isLocked}
-          value={guestName}
-          onChangeText={(text) => onEdit({ guestName: text })}
-        />
+        <TextField label="Customer name" maxLength={200} autoCapitalize="words" {...text('guestName')} />
       )}
     </View>
   );

@@ -54,15 +54,16 @@ function buildLines(cart: PosCart): BuildResult<OrderLineInput[]> {
 
 type ChannelFields = Pick<PosOrderInput, 'tableNumber' | 'covers' | 'roomUnitId' | 'guestName'>;
 
-function buildChannelFields(outlet: Outlet, draft: PosOrderDraft): BuildResult<ChannelFields> {
+/** Whom the order is for: what its channel needs. */
+export function buildChannelFields(outlet: Outlet, draft: PosOrderDraft): BuildResult<ChannelFields> {
   switch (draft.channel) {
     case 'dine_in': {
       const tableNumber = draft.tableNumber.trim();
-      if (!tableNumber) return refused('Enter a table number.');
-      if (tableNumber.length > 20) return refused('The table number is too long.');
+      if (!tableNumber) return refused('Enter a table number.', 'tableNumber');
+      if (tableNumber.length > 20) return refused('The table number is too long.', 'tableNumber');
       if (!draft.covers.trim()) return { ok: true, value: { tableNumber } };
       const covers = wholeNumber(draft.covers, 1, 200);
-      if (covers === null) return refused('Covers must be a whole number from 1 to 200.');
+      if (covers === null) return refused('Covers must be a whole number from 1 to 200.', 'covers');
       return { ok: true, value: { tableNumber, covers } };
     }
     case 'room_service': {

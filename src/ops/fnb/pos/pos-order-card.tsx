@@ -11,7 +11,7 @@ import { liveItems, orderPlace } from './order-rules';
 import { boardTone, minutesToServe } from './order-view-rules';
 
 /** One order of the outlet; `now` in milliseconds. */
-export function OrderCard({ order, now }: { order: FnbOrder; now: number }) {
+export function PosOrderCard({ order, now }: { order: FnbOrder; now: number }) {
   const router = useRouter();
   const { id, orderNumber, status, settlement } = order;
   const count = liveItems(order.items).reduce((sum, item) => sum + item.quantity, 0);
@@ -25,7 +25,7 @@ export function OrderCard({ order, now }: { order: FnbOrder; now: number }) {
       title={orderNumber}
       right={<Pill text={label(status)} tone={boardTone(order)} />}
       spokenLabel={`Order ${orderNumber}, ${place}, ${label(status)}, ${isUnpaid ? 'unpaid' : label(settlement)}, ${total}`}
-      onPress={() => router.push({ pathname: '/(ops)/pos/[orderId]', params: { orderId: id } })}
+      onPress={() => router.navigate({ pathname: '/(ops)/pos/[orderId]', params: { orderId: id } })}
     >
       <Text style={[opsStyles.line, styles.caption]}>
         <Text style={styles.place}>{place}</Text>

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
+import { Alert, TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
@@ -93,6 +93,36 @@ describe('a new order', () => {
       status: 'open',
       items: [{ quantity: 1, status: 'pending' }],
     });
+  });
+
+  test('is opened once for two taps', async () => {
+    await renderApp('/(ops)/pos', { as: 'foodManager', platform });
+    await waitFor(() => expect(button('New order')).toBeEnabled());
+    const tapped = button('New order');
+    fireEvent.press(tapped);
+    fireEvent.press(tapped);
+    await seen('Dal Baati Bites');
+    act(() => router.back());
+    await seen('Orders');
+  });
+
+  test('leads to the field that keeps it from being sent, where it is reviewed', async () => {
+    const focus = jest.spyOn(TextInput.prototype, 'focus');
+    const led = (label: string) =>
+      expect(focus.mock.contexts.at(-1)).toBe(screen.getAllByLabelText(label).at(-1)?.parent?.instance);
+    await open();
+    await press(/^Dal Baati Bites, /);
+    type('Table', 'T1');
+    type('Covers', '250');
+    await press(/^Review order/);
+    await press('Send KOT');
+    await seen(/^Covers must be/);
+    led('Covers');
+    type('Covers', '2');
+    type('Table', '');
+    await press('Send KOT');
+    await seen('Enter a table number.');
+    led('Table');
   });
 
   test('is only for a room with a guest in it, and takes the options that a dish needs', async () => {

@@ -53,8 +53,10 @@ export function OpenTillSheet({ outletId, onClose }: { outletId: string; onClose
 
   function openTill() {
     const float = parseAmount(draft.amount);
-    if (float === null) return write.refuse(AMOUNT_ISSUE);
-    if (float > 1_000_000) return write.refuse('The float cannot be more than 10,00,000.');
+    if (float === null || float > 1_000_000) {
+      field.current?.focus();
+      return write.refuse(float === null ? AMOUNT_ISSUE : 'The float cannot be more than 10,00,000.');
+    }
     write.run(() => opsService.openShift(open.propertyId, outletId, float), {
       isDone: (now) => now !== null && paiseOf(now.openingFloat) === paiseOf(float),
       onDone() {
@@ -101,6 +103,7 @@ export function CloseTillSheet({
   );
   const write = useRecordWrites(state, useRefreshFnbMoney())(id);
   const [openedAt] = useState(() => Date.now());
+  const field = useRef<TextInput>(null);
   useStayWhile(write.isSending);
 
   const [current, latest] = state.data ?? [];
@@ -109,7 +112,10 @@ export function CloseTillSheet({
   const counted = parseAmount(draft.amount);
 
   function closeTill() {
-    if (counted === null) return write.refuse(AMOUNT_ISSUE);
+    if (counted === null) {
+      field.current?.focus();
+      return write.refuse(AMOUNT_ISSUE);
+    }
     write.run(() => opsService.closeShift(open.propertyId, id, counted, draft.notes), {
       isDone([now, history]) {
         if (now?.id === id) return false;
@@ -150,6 +156,7 @@ export function CloseTillSheet({
               <View style={styles.gap} />
               <AmountField
                 autoFocus
+                ref={field}
                 label="Cash counted"
                 draft={draft}
                 onDraft={onDraft}

@@ -92,7 +92,7 @@ function OpenScreen({ screen, title }: { screen: ScreenKey; title: string }) {
       title={title}
       variant="secondary"
       size="sm"
-      onPress={() => router.push(SCREEN_RULES[screen].route)}
+      onPress={() => router.navigate(SCREEN_RULES[screen].route)}
     />
   );
 }

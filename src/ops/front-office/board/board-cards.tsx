@@ -19,7 +19,7 @@ export function StayCard({ stay, businessDate }: { stay: Stay; businessDate: str
       right={<Text style={styles.room}>{stay.room?.number ?? '—'}</Text>}
       edge={stayEdge(stay, businessDate)}
       spokenLabel={`${name}, ${label(stay.status)}`}
-      onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })}
+      onPress={() => router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })}
     >
       <View style={opsStyles.wrap}>
         {stayPills(stay, businessDate).map((pill, index) => (
@@ -45,7 +45,7 @@ export function BookingGroupCard({ stays }: { stays: Stay[] }) {
       right={`${pending} pending`}
       spokenLabel={`Booking ${reference ?? ''}, ${stays.length} rooms`}
       onPress={() =>
-        router.push({
+        router.navigate({
           pathname: '/(ops)/front-desk/group',
           params: { bookingId: first.bookingId, stayIds: stays.map(({ id }) => id).join(',') },
         })

@@ -4,6 +4,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Stay } from '../../core/records/stay';
 import { useRefreshDesk } from '../use-refresh-desk';
+import { otherRoom } from './check-in-rules';
 import { Panel, type PanelProps } from './panel';
 import { RoomPicker } from './room-picker';
 
@@ -14,6 +15,7 @@ export function AssignPanel({ query, stay, onDone }: PanelProps) {
   const refresh = useRefreshDesk();
   const form = useRecordForm(query, stay, roomOf, (value) => ({ ok: true, value }), {
     failed: 'Could not assign the room',
+    objection: otherRoom,
     refresh,
     onDone,
   });

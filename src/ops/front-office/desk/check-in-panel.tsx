@@ -21,6 +21,7 @@ import {
   buildCheckIn,
   ID_TYPES,
   initialCheckInForm,
+  isCheckedIn,
   otherRoom,
   withRoomState,
   type CheckInForm,
@@ -46,7 +47,7 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
   const form = useRecordForm(query, stay, initialCheckInForm, bodyOf, {
     failed: 'Check-in failed',
     objection: otherRoom,
-    isDone: ({ status, roomUnitId }): boolean => status === 'checked_in' && roomUnitId === entries.roomUnitId,
+    isDone: (now): boolean | undefined => isCheckedIn(now, entries),
     refresh,
     onDone,
   });

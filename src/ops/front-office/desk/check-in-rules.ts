@@ -72,11 +72,21 @@ export function withRoomState(
   return room ? { ...form, roomIsDirty: room.housekeepingStatus === 'dirty' } : form;
 }
 
-/** Why a guest isn't checked in yet whose room was another one when the desk looked at it. */
+/** Why nothing is done yet for a guest whose room was another one when the desk looked at it. */
 export function otherRoom(latest: Pick<Stay, 'room'>, shown: Pick<Stay, 'room'>): string | null {
   if (latest.room?.number === shown.room?.number) return null;
   const room = latest.room ? `room ${latest.room.number}` : 'no room';
-  return `Not checked in: the guest has been given another room meanwhile. They have ${room} now.`;
+  return `Nothing was sent: the guest has been given another room meanwhile. They have ${room} now.`;
+}
+
+/** Whether the check-in is there as it was sent. */
+export function isCheckedIn(
+  { status, roomUnitId, guestProfile }: Pick<Stay, 'status' | 'roomUnitId' | 'guestProfile'>,
+  form: Pick<CheckInForm, 'roomUnitId' | 'idNumber'>,
+): boolean | undefined {
+  if (status !== 'checked_in' || roomUnitId !== form.roomUnitId) return false;
+  // Without any document it may be a colleague's: closing the form would lose the one typed here.
+  return !form.idNumber.trim() || !!guestProfile?.idNumber || undefined;
 }
 
 function entriesOf(form: RoomGuestForm & Partial<Pick<CheckInForm, 'email' | 'visaNumber'>>) {

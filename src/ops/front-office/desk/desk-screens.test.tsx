@@ -191,9 +191,36 @@ test('nobody is checked in to another room than the one on the screen', async ()
   const other = { roomUnitId: sampleId('room unit', 107) };
   await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/assign`, other);
   await press('Check in');
-  await seen(/^Not checked in: .* They have room 107 now\.$/);
+  await seen(/^Nothing was sent: .* They have room 107 now\.$/);
   await seen('Room 107 · Clean');
   expect((await stayNow(61)).status).toBe('reserved');
+});
+
+test('a room that a colleague has given a guest is taken away only knowingly', async () => {
+  await openStay(61);
+  await press('Change room');
+  fireEvent.press(await screen.findByRole('radio', { name: /^Room 107, / }));
+  const other = { roomUnitId: sampleId('room unit', 115) };
+  await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/assign`, other);
+  await press('Assign');
+  await seen(/^Nothing was sent: .* They have room 115 now\.$/);
+  await press('Assign');
+  await told('Done', 'Room assigned');
+  expect((await stayNow(61)).room?.number).toBe('107');
+});
+
+test('an identity document is not lost when a colleague has checked the guest in without it', async () => {
+  await makeClean(104);
+  await openStay(61);
+  await press('Check in');
+  await waitFor(() => screen.getByLabelText('ID number'));
+  type('ID number', '4821 7730');
+  await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/check-in`, {});
+  await press('Check in');
+  await seen('This stay is checked in.');
+  await readAgain();
+  expect(screen.getByLabelText('ID number')).toHaveProp('value', '4821 7730');
+  expect(alert).not.toHaveBeenCalled();
 });
 
 test('a failed refresh and a cleaned room leave what was typed for a check-in', async () => {
@@ -218,6 +245,14 @@ test('a failed refresh and a cleaned room leave what was typed for a check-in', 
   await press('Check in');
   await told('Done', /checked in$/);
   expect(await stayNow(61)).toMatchObject({ status: 'checked_in', guestName: 'Tanvi Typed' });
+});
+
+test('money owed on a closed folio is not called settled', async () => {
+  foliosOf(platform.world, stayId(56)).forEach((folio) => (folio.status = 'closed'));
+  await openStay(56);
+  await press('Take payment');
+  await seen('Nothing to collect');
+  expect(screen.queryByText(/settled/)).toBeNull();
 });
 
 test('who may not work at the desk reads only; an unpaid booking can’t arrive', async () => {
@@ -266,6 +301,25 @@ test('a group arrives in the rooms that the desk sees, without those taken out',
   await seen(/^Failed: Room 110 is dirty/);
 });
 
+test('a group moves nobody out of the room that a colleague has given them', async () => {
+  const assign = (stay: number, room: number) =>
+    platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(stay)}/assign`, {
+      roomUnitId: sampleId('room unit', room),
+    });
+  await openGroup();
+  fireEvent.press(await screen.findByRole('radio', { name: /^Select room 107, / }));
+  await assign(6602, 115);
+  await press('Assign selected room');
+  await seen(/^Nothing was sent: .* They have room 115 now\.$/);
+  await seen(/Room 3 · 115/);
+
+  await assign(6602, 107);
+  await press(/^Check in 2 /);
+  await answer('Check in selected rooms?', 'Check in');
+  await seen(/^Nothing was sent: .*Room 3 has 107 now\.$/);
+  expect(await stayNow(6602)).toMatchObject({ status: 'reserved', room: { number: '107' } });
+});
+
 test('of a group whose reply is lost each room is told by itself', async () => {
   const room = { roomUnitId: sampleId('room unit', 115) };
   await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(6602)}/assign`, room);
@@ -276,7 +330,7 @@ test('of a group whose reply is lost each room is told by itself', async () => {
   await answer('Check in selected rooms?', 'Check in');
   await seen('1 successful');
   expect(screen.getByText('1 failed')).toBeVisible();
-  expect(screen.getByText(/^Failed: No answer came/)).toBeVisible();
+  expect(screen.getByText(/^Failed: Not checked in yet/)).toBeVisible();
   expect(screen.queryByText('Group check-in request failed')).toBeNull();
 
   // A colleague sees to the other one.

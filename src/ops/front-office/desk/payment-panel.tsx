@@ -15,7 +15,7 @@ import type { StayFolio } from '../../core/records/stay';
 import { useRefreshDesk } from '../use-refresh-desk';
 import { Panel, type PanelProps } from './panel';
 import { amountDueText, buildPayment, PAYMENT_METHODS, showsReference } from './payment-rules';
-import { payableFolios } from './stay-rules';
+import { guestOwes, payableFolios } from './stay-rules';
 
 const paymentOf = (stayId: string) => ['stay', stayId, 'payment'];
 
@@ -55,7 +55,12 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
   if (next && !isLocked && payable.every(({ id }) => id !== entries.folioId)) choose(next.id);
   // A payment that waits for its answer stays in sight, also once its bill is settled.
   const folio = (isLocked ? stay.folios : payable).find(({ id }) => id === entries.folioId);
-  if (!folio) return <Notice title="Nothing to collect" message="The guest folios are settled." />;
+  if (!folio) {
+    const state = guestOwes(stay)
+      ? 'What the guest owes is on a closed folio.'
+      : 'The guest folios are settled.';
+    return <Notice title="Nothing to collect" message={state} />;
+  }
 
   const inCurrency = (amount: StayFolio['balance']) => money(amount, stay.booking?.currency);
 

@@ -26,7 +26,9 @@ export function GuestRequests({ stay: { guestRequests } }: { stay: Stay }) {
     <Section
       title={`Guest requests${open > 0 ? ` (${open} open)` : ''}`}
       right={
-        canOpen(scope, 'tasks') && <SectionLink title="Tasks ›" onPress={() => router.push('/(ops)/tasks')} />
+        canOpen(scope, 'tasks') && (
+          <SectionLink title="Tasks ›" onPress={() => router.navigate('/(ops)/tasks')} />
+        )
       }
     >
       {guestRequests.slice(0, SHOWN_REQUESTS).map((request) => (

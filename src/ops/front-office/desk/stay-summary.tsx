@@ -79,7 +79,7 @@ function FolioLine({ folio, currency }: { folio: StayFolio; currency?: string })
     <Pressable
       role="link"
       aria-label={`Open folio ${folio.folioNumber}`}
-      onPress={() => router.push({ pathname: '/(ops)/folio', params: { folioId: folio.id } })}
+      onPress={() => router.navigate({ pathname: '/(ops)/folio', params: { folioId: folio.id } })}
       style={({ pressed }) => [styles.bill, pressed && styles.pressed]}
     >
       <Text style={[styles.line, styles.link]}>{`${text} ›`}</Text>

@@ -53,14 +53,14 @@ export function FolioSummary({ bill: { folio, invoices } }: BillProps) {
             title="Open stay"
             variant="secondary"
             size="sm"
-            onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId } })}
+            onPress={() => router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId } })}
           />
         )}
         {invoice && (
           <Button
             title={`Invoice ${invoice.invoiceNumber}`}
             size="sm"
-            onPress={() => router.push({ pathname: '/(ops)/invoice', params: { invoiceId: invoice.id } })}
+            onPress={() => router.navigate({ pathname: '/(ops)/invoice', params: { invoiceId: invoice.id } })}
           />
         )}
       </View>
@@ -105,7 +105,7 @@ export function FolioInvoices({ bill: { folio, invoices } }: BillProps) {
           title={invoice.invoiceNumber}
           caption={`${documentName(invoice)} · ${shortDate(invoice.issueDate)}`}
           right={money(amountOf(invoice.grossTotal), folio.currency)}
-          onPress={() => router.push({ pathname: '/(ops)/invoice', params: { invoiceId: invoice.id } })}
+          onPress={() => router.navigate({ pathname: '/(ops)/invoice', params: { invoiceId: invoice.id } })}
         >
           <View style={opsStyles.wrap}>
             <Pill text={label(invoice.status)} tone={invoiceTone(invoice.status)} />

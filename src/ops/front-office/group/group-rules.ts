@@ -87,6 +87,16 @@ export function buildGroupCheckIn(arriving: readonly Stay[], entries: GroupEntri
   return { ok: true, rooms };
 }
 
+/** Why nothing is sent yet for a group in which a colleague has given guests other rooms than those `sent`. */
+export function otherRooms(latest: readonly Stay[], sent: readonly GroupCheckInRoom[]): string | null {
+  const moved = latest.filter(({ id, roomUnitId }) =>
+    sent.some((room) => room.stayId === id && roomUnitId && roomUnitId !== room.roomUnitId),
+  );
+  if (moved.length === 0) return null;
+  const now = moved.map(({ roomIndex, room }) => `${roomPlace(roomIndex)} has ${room?.number} now.`);
+  return `Nothing was sent: rooms have been changed meanwhile. ${now.join(' ')}`;
+}
+
 /** The outcome while the reply is missing: each room that is found checked in by then counts in `resultNow`. */
 export function unansweredResult(sent: readonly Stay[]): GroupCheckInResult {
   return {
@@ -95,7 +105,7 @@ export function unansweredResult(sent: readonly Stay[]): GroupCheckInResult {
       stayId: id,
       roomIndex,
       status: 'failed',
-      error: 'No answer came for this room. Check it in again.',
+      error: 'Not checked in yet. Check it in again.',
     })),
   };
 }

@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
 import { Loaded } from '@/core/query/loaded';
+import { readNow } from '@/core/query/read-now';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
@@ -12,7 +13,8 @@ import type { RecordWrite } from '@/core/write/use-record-writes';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Stay } from '../../core/records/stay';
-import { freeRoomsQuery } from '../desk/desk-queries';
+import { otherRoom } from '../desk/check-in-rules';
+import { freeRoomsQuery, stayQuery } from '../desk/desk-queries';
 import { RoomTiles } from '../desk/room-tiles';
 import { offeredRooms } from '../desk/stay-rules';
 
@@ -27,11 +29,17 @@ interface RoomAssignmentProps {
 export function RoomAssignment({ stayId, assignedId, write, onAssigned }: RoomAssignmentProps) {
   const open = useOpenProperty();
   const rooms = useCurrentQuery(freeRoomsQuery(open, stayId));
+  const stay = useCurrentQuery({ ...stayQuery(open, stayId), enabled: false });
   const [chosenId, setChosenId] = useState<string | null>(null);
 
   function assign(roomUnitId: string) {
-    write.run(() => opsService.assignRoom(open.propertyId, stayId, roomUnitId), {
-      isDone: (stays) => stays.some((stay) => stay.id === stayId && stay.roomUnitId === roomUnitId),
+    const send = async () => {
+      const taken = otherRoom(await readNow(stay), { room: null });
+      if (taken) throw new Error(taken);
+      return opsService.assignRoom(open.propertyId, stayId, roomUnitId);
+    };
+    write.run(send, {
+      isDone: (stays) => stays.some((one) => one.id === stayId && one.roomUnitId === roomUnitId),
       onDone: () => onAssigned(roomUnitId),
     });
   }

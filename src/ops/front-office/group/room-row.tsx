@@ -74,6 +74,8 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
           onChange={() => onEdit({ overrides: toggled(entries.overrides, id) })}
         />
       )}
+      {/* The chooser has gone with a colleague's choice. */}
+      {isReserved && room && !!write.failure && <Text style={styles.danger}>{write.failure}</Text>}
       {isReserved && !room && (
         <View>
           <RoomAssignment
@@ -95,7 +97,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
       <Pressable
         role="link"
         aria-label={`Open ${place.toLowerCase()} details`}
-        onPress={() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })}
+        onPress={() => router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })}
         style={({ pressed }) => [styles.link, pressed && styles.pressed]}
       >
         <Text style={styles.linkText}>

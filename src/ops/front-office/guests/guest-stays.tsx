@@ -23,7 +23,7 @@ export function GuestStays({ stays }: Pick<GuestDetail, 'stays'>) {
           right={<Pill text={label(status)} tone={pastStayTone(status)} />}
           onPress={
             mayOpen
-              ? () => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })
+              ? () => router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })
               : undefined
           }
         />

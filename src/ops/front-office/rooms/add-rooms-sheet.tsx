@@ -47,7 +47,7 @@ export function AddRoomsSheet({ types, onClose }: AddRoomsSheetProps) {
 
   function add() {
     const issue = addRoomsIssue(entries);
-    if (issue) return form.refuse(issue);
+    if (issue) return form.refuse(issue, 'number');
     form.send(() => opsService.createRoomUnits(open.propertyId, addRoomsPayload(entries)));
   }
 

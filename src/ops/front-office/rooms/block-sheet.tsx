@@ -48,7 +48,7 @@ export function BlockSheet({ room, onClose }: { room: RoomUnit; onClose: () => v
 
   function block() {
     const issue = blockIssue(entries, businessDate);
-    if (issue) return form.refuse(issue);
+    if (issue) return form.refuse(issue, datesAreFine ? 'reason' : undefined);
     form.send(() => opsService.createBlock(open.propertyId, room.id, blockPayload(entries)));
   }
 

@@ -149,7 +149,7 @@ export function buildRoomEdit(
   form: RoomEditForm,
 ): BuildResult<RoomEdit> {
   const issue = editRoomIssue(form);
-  if (issue) return refused(issue);
+  if (issue) return refused(issue, 'number');
   return {
     ok: true,
     value: { change: editRoomPayload(form), serviceStatus: serviceStatusChange(unit, form) },

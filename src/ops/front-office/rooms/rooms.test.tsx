@@ -56,7 +56,8 @@ test('rooms setup: lost replies neither repeat a block nor hold a room back', as
   await seen('Courtyard Room · 16 numbered / 16 sold');
   const { units, blocks } = roomUnitRecords(platform.world);
   const businessDay = businessDate(platform.world, sampleId('hotel', 2));
-  const saved = () => waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).not.toBeOnTheScreen());
+  const saved = () =>
+    waitFor(() => expect(screen.queryByRole('button', { name: 'Save' })).not.toBeOnTheScreen());
   const room = units.find(({ id }) => id === unitId(102));
 
   // Both requests are carried out, and only the second answer is lost.

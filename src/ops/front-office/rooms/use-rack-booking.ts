@@ -47,7 +47,7 @@ export function useRackBooking(
       showAlert('Not available', reason);
       return;
     }
-    router.push({
+    router.navigate({
       pathname: '/(ops)/front-desk/new',
       params: { checkIn, checkOut, rooms: JSON.stringify(lines) },
     });

@@ -27,7 +27,7 @@ export function TodayTab({ frame, isStaff }: { frame: WorkFrame; isStaff: boolea
         title="My F&B tasks"
         hint="Deliveries and table service assigned to you"
         badge={waiting?.length}
-        onPress={() => router.push('/(ops)/fnb-tasks')}
+        onPress={() => router.navigate('/(ops)/fnb-tasks')}
       />
       {isStaff && (
         <Parts report={parts.report}>

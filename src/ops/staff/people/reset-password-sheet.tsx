@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
-import { actionError, apiError, isUnanswered } from '@/core/format/api-error';
+import { actionError } from '@/core/format/api-error';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Button } from '@/core/ui/button';
 import { Sheet } from '@/core/ui/screen/sheet';
@@ -12,10 +13,7 @@ import type { StaffMember } from '../../core/records/staff';
 import { tempPasswordIssue } from '../identity-rules';
 import { fullName } from '../staff-list-rules';
 
-const failureText = (failure: unknown) =>
-  isUnanswered(failure)
-    ? `${apiError(failure)} The new password may already be in force. Pressing “Reset” again is safe.`
-    : actionError(failure, 'Not saved');
+const MAY_BE_IN_FORCE = 'The new password may already be in force. Pressing “Reset” again is safe.';
 
 interface ResetPasswordSheetProps {
   member: StaffMember;
@@ -26,20 +24,23 @@ export function ResetPasswordSheet({ member, onClose }: ResetPasswordSheetProps)
   const { propertyId } = useOpenProperty();
   const { memberId, firstName, loginId } = member;
   const [password, setPassword] = useState('');
-  const { busy, error, setError, submit } = useSubmission();
+  const { busy, error, setError, submit } = useSubmission(MAY_BE_IN_FORCE);
   useStayWhile(busy);
 
   function reset() {
     const issue = tempPasswordIssue(password);
     if (issue) return setError(issue);
-    submit(async () => {
-      await opsService.resetStaffPassword(propertyId, memberId, password);
-      onClose();
-      showAlert(
-        'Password reset',
-        `${firstName} is signed out everywhere and must choose a new password at the next sign-in with login ID “${loginId ?? ''}”.`,
-      );
-    }, failureText);
+    submit(
+      async () => {
+        await opsService.resetStaffPassword(propertyId, memberId, password);
+        onClose();
+        showAlert(
+          'Password reset',
+          `${firstName} is signed out everywhere and must choose a new password at the next sign-in with login ID “${loginId ?? ''}”.`,
+        );
+      },
+      (failure) => actionError(failure, 'Not saved'),
+    );
   }
 
   return (
@@ -47,6 +48,7 @@ export function ResetPasswordSheet({ member, onClose }: ResetPasswordSheetProps)
       visible
       title="Reset password"
       subtitle={fullName(member)}
+      question={password ? LEAVE_QUESTION : null}
       onClose={onClose}
       footer={<Button title="Reset" variant="accent" size="lg" loading={busy} onPress={reset} />}
     >

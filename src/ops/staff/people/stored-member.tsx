@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { refused } from '@/core/domain/build-result';
+import { NOTHING_CHANGED, refused } from '@/core/domain/build-result';
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
@@ -18,6 +18,7 @@ import { opsService } from '../../core/ops-service';
 import type { StaffMember } from '../../core/records/staff';
 import { canManageStaff, editBlock } from '../access-rules';
 import { buildUpdateStaff } from '../member-form-rules';
+import { aadhaarLast4, normalizeAadhaar } from '../identity-rules';
 import { fullName } from '../staff-list-rules';
 import { editedForm, memberEntries } from './member-entries-rules';
 import { AadhaarField, AccessSection, OTHERS, RoleSection } from './member-fields';
@@ -52,6 +53,7 @@ export function StoredMember({ query, member }: StoredMemberProps) {
     {
       failed: 'Not saved',
       refresh: useRefreshStaff(),
+      isDone: isSaved,
       onDone() {
         showAlert('Saved');
         router.dismissTo('/(ops)/staff');
@@ -59,6 +61,17 @@ export function StoredMember({ query, member }: StoredMemberProps) {
     },
   );
   const shown = editedForm(member, form.entries);
+
+  /** Of an Aadhaar number only the end comes back. */
+  function isSaved(members: StaffMember[]): boolean {
+    const latest = storedIn(members);
+    if (!latest) return false;
+    const { aadhaarNumber, ...entries } = form.typedInto(memberEntries(latest));
+    const others = buildUpdateStaff(latest, editedForm(latest, entries), actor);
+    if (others.ok || others.error !== NOTHING_CHANGED) return false;
+    const typed = normalizeAadhaar(aadhaarNumber);
+    return !typed || aadhaarLast4(typed) === aadhaarLast4(latest.aadhaarMasked);
+  }
 
   const save = () =>
     form.send(
@@ -115,7 +128,7 @@ export function StoredMember({ query, member }: StoredMemberProps) {
         <SubmitButton atFoot form={form} title="Save changes" variant="accent" size="lg" onPress={save} />
       )}
       {member.userId === actor.userId && (
-        <Text role="link" onPress={() => router.push('/(ops)/change-password')} style={styles.link}>
+        <Text role="link" onPress={() => router.navigate('/(ops)/change-password')} style={styles.link}>
           Change my password
         </Text>
       )}

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
@@ -33,6 +35,9 @@ export function useTaskWork<Data>(
   const isResting = useRest(
     shown.map(({ id, status }) => [id, status, !!drafts[id]?.isOpen, !!writeTo(id).failure]),
   );
+
+  const holdsNotes = shown.some(({ id }) => drafts[id]?.isOpen && drafts[id].text.trim());
+  useAskBeforeLeaving(holdsNotes ? LEAVE_QUESTION : null);
 
   const keepDraft = (id: string, draft?: NotesDraft) => setDrafts((all) => ({ ...all, [id]: draft }));
 

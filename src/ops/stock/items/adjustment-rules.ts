@@ -19,15 +19,18 @@ export function buildAdjustment(
 ): BuildResult<StockAdjustment> {
   if (!locationId) return refused('Choose the location.');
   const quantity = parseNumber(typed, 3, { min: MIN_QTY, max: MAX_QTY });
-  if (quantity === null) return refused(`Enter a quantity in ${item.unit} (up to 3 decimals).`);
+  if (quantity === null) return refused(`Enter a quantity in ${item.unit} (up to 3 decimals).`, 'quantity');
   const issue = reasonIssue(reason);
-  if (issue) return refused(issue);
+  if (issue) return refused(issue, 'reason');
 
   const adds = direction === 'add';
   const available = availableAt(item, locationId);
   if (!adds && quantity > available + STOCK_EPSILON) {
     const held = qty(available, item.unit);
-    return refused(`Only ${held} at this location. Use a stock take if the system figure is wrong.`);
+    return refused(
+      `Only ${held} at this location. Use a stock take if the system figure is wrong.`,
+      'quantity',
+    );
   }
   const adjustment: StockAdjustment = {
     stockItemId: item.id,
@@ -39,6 +42,6 @@ export function buildAdjustment(
   if (!adds || !unitCost.trim()) return { ok: true, value: adjustment };
 
   const cost = parseNumber(unitCost, 4, { min: 0, max: 1_000_000 });
-  if (cost === null) return refused(`Cost per ${item.unit}: a number with up to 4 decimals.`);
+  if (cost === null) return refused(`Cost per ${item.unit}: a number with up to 4 decimals.`, 'unitCost');
   return { ok: true, value: { ...adjustment, unitCost: cost } };
 }

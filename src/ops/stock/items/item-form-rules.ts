@@ -40,29 +40,31 @@ export function itemForm(item?: StockItem | null): StockItemForm {
 export function buildItem(form: StockItemForm, isNew: boolean): BuildResult<StockItemPayload> {
   const { unit } = form;
   const name = form.name.trim();
-  if (!name || name.length > 150) return refused('Enter a name (up to 150 characters).');
+  if (!name || name.length > 150) return refused('Enter a name (up to 150 characters).', 'name');
   if (isNew && !STOCK_UNITS.includes(unit)) return refused('Choose the unit stock is counted in.');
   const sku = form.sku.trim();
-  if (sku && !SKU.test(sku)) return refused('SKU: up to 40 letters, digits, . _ / or -.');
+  if (sku && !SKU.test(sku)) return refused('SKU: up to 40 letters, digits, . _ / or -.', 'sku');
   const category = form.category.trim();
-  if (category.length > 60) return refused('Keep the category under 60 characters.');
+  if (category.length > 60) return refused('Keep the category under 60 characters.', 'category');
   const purchaseUnit = form.purchaseUnit.trim();
-  if (purchaseUnit.length > 20) return refused('Keep the purchase unit under 20 characters.');
+  if (purchaseUnit.length > 20) return refused('Keep the purchase unit under 20 characters.', 'purchaseUnit');
 
   const purchaseFactor = purchaseUnit
     ? parseNumber(form.purchaseFactor, 3, { min: MIN_QTY, max: MAX_QTY })
     : 1;
   if (purchaseFactor === null) {
-    return refused(`Enter how many ${unit || 'units'} are in one ${purchaseUnit}.`);
+    return refused(`Enter how many ${unit || 'units'} are in one ${purchaseUnit}.`, 'purchaseFactor');
   }
 
   const level = optionalNumber(form.reorderLevel);
-  if (!level) return refused(`The reorder level must be a number of ${unit} (up to 3 decimals).`);
+  if (!level)
+    return refused(`The reorder level must be a number of ${unit} (up to 3 decimals).`, 'reorderLevel');
   const quantity = optionalNumber(form.reorderQuantity);
-  if (!quantity) return refused(`The reorder quantity must be a number of ${unit} (up to 3 decimals).`);
+  if (!quantity)
+    return refused(`The reorder quantity must be a number of ${unit} (up to 3 decimals).`, 'reorderQuantity');
 
   const taxPercent = parseNumber(form.taxPercent || '0', 2, { min: 0, max: 40 });
-  if (taxPercent === null) return refused('Purchase GST must be between 0 and 40%.');
+  if (taxPercent === null) return refused('Purchase GST must be between 0 and 40%.', 'taxPercent');
 
   return {
     ok: true,

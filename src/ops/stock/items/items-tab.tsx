@@ -97,7 +97,7 @@ export function ItemsTab({ frame }: { frame: StockFrame }) {
           nameOf={nameOf}
           onPress={
             itemDetail
-              ? () => router.push({ pathname: '/(ops)/stock/item', params: { itemId: item.id } })
+              ? () => router.navigate({ pathname: '/(ops)/stock/item', params: { itemId: item.id } })
               : undefined
           }
         />
@@ -111,7 +111,7 @@ function StockActions() {
   const router = useRouter();
   const { manage, movements } = stockAccess(scope);
   const move = (kind: 'transfer' | 'wastage') =>
-    router.push({ pathname: '/(ops)/stock/move', params: { kind } });
+    router.navigate({ pathname: '/(ops)/stock/move', params: { kind } });
   return (
     <>
       {manage && (
@@ -119,7 +119,7 @@ function StockActions() {
           <Button
             title="Stock take"
             variant="accent"
-            onPress={() => router.push('/(ops)/stock/count')}
+            onPress={() => router.navigate('/(ops)/stock/count')}
             style={styles.action}
           />
           <Button title="Transfer" onPress={() => move('transfer')} style={styles.action} />
@@ -129,17 +129,17 @@ function StockActions() {
       <View style={styles.links}>
         <SidewaysRow>
           {manage && (
-            <Button {...LINK} title="New item" onPress={() => router.push('/(ops)/stock/item-edit')} />
+            <Button {...LINK} title="New item" onPress={() => router.navigate('/(ops)/stock/item-edit')} />
           )}
           {movements && (
-            <Button {...LINK} title="Movements" onPress={() => router.push('/(ops)/stock/movements')} />
+            <Button {...LINK} title="Movements" onPress={() => router.navigate('/(ops)/stock/movements')} />
           )}
-          <Button {...LINK} title="Locations" onPress={() => router.push('/(ops)/stock/locations')} />
+          <Button {...LINK} title="Locations" onPress={() => router.navigate('/(ops)/stock/locations')} />
           {canOpen(scope, 'recipes') && (
             <Button
               {...LINK}
               title="Recipes & food cost"
-              onPress={() => router.push('/(ops)/stock/recipes')}
+              onPress={() => router.navigate('/(ops)/stock/recipes')}
             />
           )}
         </SidewaysRow>

@@ -40,7 +40,7 @@ export function CountHistory({ frame }: { frame: StockFrame }) {
           <Button
             title="New stock take"
             variant="accent"
-            onPress={() => router.push('/(ops)/stock/count')}
+            onPress={() => router.navigate('/(ops)/stock/count')}
             style={styles.add}
           />
         )

@@ -205,7 +205,8 @@ function useLinesBelow(listed: readonly StockItem[]) {
     else inputs.current.delete(itemId);
     if (!input || awaited.current !== itemId) return;
     awaited.current = null;
-    input.focus();
+    // Somebody who has tapped another line meanwhile types there.
+    if (![...inputs.current.values()].some((other) => other.isFocused())) input.focus();
   }, []);
   const onNext = useCallback((itemId: string) => {
     const index = shown.current.findIndex(({ id }) => id === itemId) + 1;

@@ -94,7 +94,7 @@ export function buildLocation(
 ): BuildResult<StockLocationInput | StockLocationChanges> {
   const name = form.name.trim();
   const { type, outletId } = form;
-  if (name.length < 2 || name.length > 100) return refused('The name is 2-100 characters.');
+  if (name.length < 2 || name.length > 100) return refused('The name is 2-100 characters.', 'name');
   if (outletId && !isUuid(outletId)) return refused('Choose an outlet from the list.');
   if (!LOCATION_TYPES.some(({ value }) => value === type)) return refused('Choose a type.');
 
@@ -115,9 +115,9 @@ export function buildLocation(
   }
 
   const code = form.code.trim().toUpperCase();
-  if (!LOCATION_CODE.test(code)) return refused('The code is 2-20 capital letters, digits, - or _.');
+  if (!LOCATION_CODE.test(code)) return refused('The code is 2-20 capital letters, digits, - or _.', 'code');
   if (locations.some((location) => location.code.toUpperCase() === code)) {
-    return refused(`Code ${code} is already used.`);
+    return refused(`Code ${code} is already used.`, 'code');
   }
   return { ok: true, value: { name, code, type, outletId: outletId || null } };
 }

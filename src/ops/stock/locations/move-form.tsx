@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
+import { useInputs } from '@/core/form/use-inputs';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { newKey } from '@/core/format/idempotency-key';
 import { backOrAreaHome } from '@/core/navigation/back';
@@ -43,6 +44,9 @@ const WORDS = {
   },
 } as const;
 
+/** The sheet that an item is picked in holds the keyboard until it is gone. */
+const SHEET_GONE = 350;
+
 interface MoveFormProps {
   kind: MoveKind;
   query: Reading<unknown>;
@@ -65,7 +69,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
   const words = WORDS[kind];
   const [firstId] = useState(locations[0]?.id ?? '');
   const [isPicking, setIsPicking] = useState(false);
-  const [addedKey, setAddedKey] = useState<string | null>(null);
+  const inputs = useInputs();
   const form = useKeyedForm<unknown, MoveEntries>(
     query,
     { from: firstId, to: '', lines: [], text: '' },
@@ -94,20 +98,24 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
         { key, stockItemId: id, quantity: '' },
       ],
     }));
-    setAddedKey(key);
     setIsPicking(false);
+    setTimeout(() => inputs.focus(key), SHEET_GONE);
   }
   const type = (key: string, quantity: string) =>
     edit((now) => ({ lines: now.lines.map((line) => (line.key === key ? { ...line, quantity } : line)) }));
 
+  function refuse({ error, field }: { error: string; field?: string }) {
+    form.refuse(error, field);
+    inputs.focus(field);
+  }
   function send() {
     if (kind === 'transfer') {
       const body = buildTransfer(from, to, shown, items, text, '');
-      if (!body.ok) return form.refuse(body.error, body.field);
+      if (!body.ok) return refuse(body);
       form.send((idempotencyKey) => opsService.transferStock(propertyId, { ...body.value, idempotencyKey }));
     } else {
       const body = buildWastage(from, shown, items, text, '');
-      if (!body.ok) return form.refuse(body.error, body.field);
+      if (!body.ok) return refuse(body);
       form.send((idempotencyKey) => opsService.recordWastage(propertyId, { ...body.value, idempotencyKey }));
     }
   }
@@ -155,8 +163,8 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
                 quantity={quantity}
                 onChange={(typed) => type(key, typed)}
                 onRemove={() => edit((now) => ({ lines: now.lines.filter((line) => line.key !== key) }))}
-                isNew={key === addedKey}
                 disabled={isLocked}
+                ref={inputs.ref(key)}
               />
             )
           );

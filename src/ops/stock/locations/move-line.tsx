@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import type { Ref } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -6,28 +6,18 @@ import { THEME } from '@/core/ui/theme';
 import type { StockItem } from '../../core/records/stock';
 import { availableAt, qty } from '../quantity-rules';
 
-/** The sheet that the item was picked in holds the keyboard until it is gone. */
-const SHEET_GONE = 350;
-
 interface MoveLineProps {
   item: StockItem;
   locationId: string;
   quantity: string;
   onChange: (quantity: string) => void;
   onRemove: () => void;
-  /** Just added: its quantity comes next. */
-  isNew: boolean;
   disabled: boolean;
+  /** Of the quantity's field. */
+  ref: Ref<TextInput>;
 }
 
-export function MoveLine({ item, locationId, quantity, onChange, onRemove, isNew, disabled }: MoveLineProps) {
-  const input = useRef<TextInput>(null);
-  useEffect(() => {
-    if (!isNew) return;
-    const timer = setTimeout(() => input.current?.focus(), SHEET_GONE);
-    return () => clearTimeout(timer);
-  }, [isNew]);
-
+export function MoveLine({ item, locationId, quantity, onChange, onRemove, disabled, ref }: MoveLineProps) {
   return (
     <View style={opsStyles.card}>
       <View style={styles.line}>
@@ -48,7 +38,7 @@ export function MoveLine({ item, locationId, quantity, onChange, onRemove, isNew
       </View>
       <View style={styles.line}>
         <TextInput
-          ref={input}
+          ref={ref}
           aria-label={`Quantity of ${item.name}`}
           placeholder={`Quantity in ${item.unit}`}
           placeholderTextColor={THEME.colors.textLight}

@@ -21,12 +21,12 @@ export function moveLines(
   items: readonly HeldItem[],
 ): BuildResult<StockMoveLine[]> {
   const sums = new Map<string, number>();
-  for (const { stockItemId, quantity: typed } of lines) {
+  for (const { key, stockItemId, quantity: typed } of lines) {
     if (!stockItemId) return refused('Choose an item on every line.');
     const quantity = parseNumber(typed, 3, { min: MIN_QTY, max: MAX_QTY });
     if (quantity === null) {
       const name = items.find(({ id }) => id === stockItemId)?.name ?? 'each line';
-      return refused(`Enter a quantity for ${name} (up to 3 decimals).`);
+      return refused(`Enter a quantity for ${name} (up to 3 decimals).`, key);
     }
     sums.set(stockItemId, round3((sums.get(stockItemId) ?? 0) + quantity));
   }
@@ -67,7 +67,7 @@ export function buildTransfer(
   const missing = shortages(lines.value, items, fromLocationId);
   if (missing.length > 0) return refused(missing.join('\n'));
   const notes = note.trim();
-  if (notes.length > 500) return refused('Keep the note under 500 characters.');
+  if (notes.length > 500) return refused('Keep the note under 500 characters.', 'text');
   return {
     ok: true,
     value: { fromLocationId, toLocationId, lines: lines.value, idempotencyKey, ...(notes && { notes }) },
@@ -85,7 +85,7 @@ export function buildWastage(
   const lines = moveLines(formLines, items);
   if (!lines.ok) return lines;
   const issue = reasonIssue(reason);
-  if (issue) return refused(issue);
+  if (issue) return refused(issue, 'text');
   const missing = shortages(lines.value, items, locationId);
   if (missing.length > 0) return refused(missing.join('\n'));
   return { ok: true, value: { locationId, lines: lines.value, reason: reason.trim(), idempotencyKey } };

@@ -1,9 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
+import type { FieldRef } from '@/core/form/use-inputs';
 import { money } from '@/core/format/display';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TextField } from '@/core/ui/fields/text-field';
-import { typedAmounts, type PurchaseOrderFormLine } from './purchase-order-rules';
+import { lineField, typedAmounts, type PurchaseOrderFormLine } from './purchase-order-rules';
 
 type Figures = Pick<PurchaseOrderFormLine, 'quantity' | 'unitPrice' | 'taxPercent'>;
 
@@ -11,15 +12,16 @@ interface LineFieldsProps {
   /** The item's, to tell the fields of one line from the next. */
   name: string;
   unit: string;
-  line: Figures;
+  line: Figures & { key: string };
   onChange: (change: Partial<Figures>) => void;
+  fieldRef: FieldRef;
   disabled: boolean;
 }
 
 const DECIMAL = { keyboardType: 'decimal-pad', selectTextOnFocus: true, flex: true } as const;
 
 /** How much of an item, and what it costs: of an order or of a receipt. */
-export function LineFields({ name, unit, line, onChange, disabled }: LineFieldsProps) {
+export function LineFields({ name, unit, line, onChange, fieldRef, disabled }: LineFieldsProps) {
   const field = (label: string, key: keyof Figures, maxLength: number) => (
     <TextField
       label={label}
@@ -28,6 +30,7 @@ export function LineFields({ name, unit, line, onChange, disabled }: LineFieldsP
       editable={!disabled}
       value={line[key]}
       onChangeText={(text) => onChange({ [key]: text })}
+      ref={fieldRef(lineField(line, key))}
       {...DECIMAL}
     />
   );

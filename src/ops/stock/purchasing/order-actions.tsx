@@ -35,7 +35,7 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
   async function send(action: PurchaseOrderAction, reason?: string) {
     if (action === 'approve') {
       const latest = await readNow(query);
-      if (isActionDone(action, latest.order)) return;
+      if (isActionDone(action, latest, order)) return;
       const objection = approvalObjection(latest, order);
       if (objection) throw new Error(objection);
     }
@@ -52,7 +52,7 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
               cancelLabel: 'Not yet',
             }
           : null,
-      isDone: (now) => isActionDone(action, now.order),
+      isDone: (now) => isActionDone(action, now, order),
       onDone() {
         setAsksReason(null);
         showAlert(...DONE[action]);
@@ -63,7 +63,7 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
   const offered = poButtons(order.order, scope);
   const button = { disabled: write.isBusy || isResting };
   const open = (pathname: '/(ops)/stock/receive' | '/(ops)/stock/order-edit') =>
-    router.push({ pathname, params: { orderId: id } });
+    router.navigate({ pathname, params: { orderId: id } });
 
   return (
     <>
@@ -126,9 +126,13 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
               message: 'Nothing has been received against it. Why cancel?',
               confirmLabel: 'Cancel order',
             })}
-        busy={write.isBusy}
+        busy={write.isBusy && !write.isOutdated}
         validate={reasonIssue}
-        onConfirm={(reason) => asksReason && run(asksReason, reason)}
+        onConfirm={(reason) => {
+          // The notice that offers to look again lies below the sheet.
+          if (write.isOutdated) write.readAgain();
+          else if (asksReason) run(asksReason, reason);
+        }}
         onClose={() => setAsksReason(null)}
       />
     </>

@@ -105,11 +105,16 @@ export function EditedOrder({ query, order, ...choices }: EditedOrderProps) {
     },
   });
 
-  const save = () => form.send((body) => opsService.updatePurchaseOrder(propertyId, orderId, body));
   return (
     <>
       <OrderFields {...choices} form={form} lines={draftOf(form.entries, order).lines} />
-      <SubmitButton atFoot form={form} title="Save draft" size="lg" onPress={save} />
+      <SubmitButton
+        atFoot
+        form={form}
+        title="Save draft"
+        size="lg"
+        onPress={() => form.send((body) => opsService.updatePurchaseOrder(propertyId, orderId, body))}
+      />
       <RecalculationHint />
     </>
   );

@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import type { Form } from '@/core/form/use-form';
+import type { FieldRef } from '@/core/form/use-inputs';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { DateTextField } from '@/core/ui/fields/date-text-field';
@@ -33,7 +34,7 @@ export interface OrderChoices {
 }
 
 interface OrderFieldsProps extends OrderChoices {
-  form: Pick<Form<PurchaseOrderEntries, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Pick<Form<PurchaseOrderEntries, never>, 'entries' | 'edit' | 'text' | 'fieldRef' | 'isLocked'>;
   lines: PurchaseOrderFormLine[];
 }
 
@@ -95,6 +96,7 @@ export function OrderFields({ form, lines, locations, items, suppliers }: OrderF
             line={line}
             item={items.find(({ id }) => id === line.stockItemId)}
             onChange={(changed) => change(line.key, changed)}
+            fieldRef={form.fieldRef}
             disabled={isLocked}
           />
         ))}
@@ -116,10 +118,11 @@ interface OrderLineProps {
   item: StockItem | undefined;
   /** Null takes it out. */
   onChange: (changed: Partial<PurchaseOrderFormLine> | null) => void;
+  fieldRef: FieldRef;
   disabled: boolean;
 }
 
-function OrderLine({ line, item, onChange, disabled }: OrderLineProps) {
+function OrderLine({ line, item, onChange, fieldRef, disabled }: OrderLineProps) {
   const name = item?.name ?? 'Item';
   return (
     <Card
@@ -147,6 +150,7 @@ function OrderLine({ line, item, onChange, disabled }: OrderLineProps) {
         unit={item ? buyUnit(item) : 'unit'}
         line={line}
         onChange={onChange}
+        fieldRef={fieldRef}
         disabled={disabled}
       />
       <LineAmount line={line} />

@@ -54,7 +54,7 @@ export function OrdersTab({ frame }: { frame: StockFrame }) {
       renderItem={(order) => (
         <OrderCard
           order={order}
-          onPress={() => router.push({ pathname: '/(ops)/stock/order', params: { orderId: order.id } })}
+          onPress={() => router.navigate({ pathname: '/(ops)/stock/order', params: { orderId: order.id } })}
         />
       )}
     />
@@ -69,13 +69,13 @@ function NewOrderButtons() {
       <Button
         title="New purchase order"
         variant="accent"
-        onPress={() => router.push('/(ops)/stock/order-edit')}
+        onPress={() => router.navigate('/(ops)/stock/order-edit')}
       />
       {low.length > 0 && (
         <Button
           title={`Order ${low.length} low item(s)`}
           variant="secondary"
-          onPress={() => router.push({ pathname: '/(ops)/stock/order-edit', params: { reorder: '1' } })}
+          onPress={() => router.navigate({ pathname: '/(ops)/stock/order-edit', params: { reorder: '1' } })}
         />
       )}
     </View>

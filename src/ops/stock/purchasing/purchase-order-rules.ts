@@ -75,6 +75,9 @@ export const lineFigures = (line: TypedFigures) => ({
   taxPercent: parseNumber(gstText(line), 2, { min: 0, max: 40 }),
 });
 
+/** Names a field of a line, for the form to lead to. */
+export const lineField = (line: { key: string }, name: keyof TypedFigures) => `${line.key} ${name}`;
+
 /** What can't be read yet counts as 0. */
 export function typedAmounts(line: TypedFigures) {
   return lineAmounts(
@@ -168,12 +171,20 @@ function buildLine(
   const name = item?.name ?? 'an item';
   const { quantity, unitPrice, taxPercent } = lineFigures(line);
   if (quantity === null) {
-    return refused(`${name}: enter the quantity in ${item ? buyUnit(item) : 'purchase units'}.`);
+    return refused(
+      `${name}: enter the quantity in ${item ? buyUnit(item) : 'purchase units'}.`,
+      lineField(line, 'quantity'),
+    );
   }
   if (unitPrice === null) {
-    return refused(`${name}: enter the price per ${item ? buyUnit(item) : 'unit'}, before GST.`);
+    return refused(
+      `${name}: enter the price per ${item ? buyUnit(item) : 'unit'}, before GST.`,
+      lineField(line, 'unitPrice'),
+    );
   }
-  if (taxPercent === null) return refused(`${name}: GST must be between 0 and 40%.`);
+  if (taxPercent === null) {
+    return refused(`${name}: GST must be between 0 and 40%.`, lineField(line, 'taxPercent'));
+  }
   return { ok: true, value: { stockItemId, quantity, unitPrice, taxPercent } };
 }
 
@@ -191,9 +202,10 @@ export function buildPurchaseOrder(
     lines.push(built.value);
   }
   const expectedDate = form.expectedDate.trim();
-  if (expectedDate && !validDate(expectedDate)) return refused('Expected date: use YYYY-MM-DD.');
+  if (expectedDate && !validDate(expectedDate))
+    return refused('Expected date: use YYYY-MM-DD.', 'expectedDate');
   const notes = form.notes.trim();
-  if (notes.length > 2000) return refused('Keep the notes under 2000 characters.');
+  if (notes.length > 2000) return refused('Keep the notes under 2000 characters.', 'notes');
   return {
     ok: true,
     value: {
@@ -224,21 +236,25 @@ export function poButtons(
   ];
 }
 
+const hasSameContent = (one: PurchaseOrder, other: PurchaseOrder) =>
+  JSON.stringify(poForm(one, [])) === JSON.stringify(poForm(other, []));
+
 /** Why it isn't approved: a colleague has changed the draft since it was shown, and an approval can't be taken back. */
 export function approvalObjection(latest: PurchaseOrder, shown: PurchaseOrder): string | null {
   const { poNumber, status } = latest.order;
   if (status !== 'draft') return `${poNumber} is ${statusWords(latest.order)} by now.`;
-  const contentOf = (order: PurchaseOrder) => JSON.stringify(poForm(order, []));
-  if (contentOf(latest) === contentOf(shown)) return null;
+  if (hasSameContent(latest, shown)) return null;
   return `${poNumber} has been changed meanwhile. Look at it again before you approve it.`;
 }
 
-/** Also where a colleague has gone on from there. */
+/** Also where a colleague has gone on from there, but not where they have approved something else than was shown. */
 export function isActionDone(
   action: PurchaseOrderAction,
-  { status }: Pick<PurchaseOrder['order'], 'status'>,
+  latest: PurchaseOrder,
+  shown: PurchaseOrder,
 ): boolean {
+  const { status } = latest.order;
   if (action === 'cancel') return status === 'cancelled';
   if (action === 'close') return status === 'closed';
-  return status !== 'draft' && status !== 'cancelled';
+  return status !== 'draft' && status !== 'cancelled' && hasSameContent(latest, shown);
 }

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
+import { Alert, TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
@@ -70,6 +70,18 @@ test('an order is approved only for what the question said', async () => {
   await seen('Licence expired');
 });
 
+test('an order that a colleague has changed and approved is not told as approved by the user', async () => {
+  await renderApp(`/(ops)/stock/order?orderId=${orderId(4)}`, { as: 'buyer', platform });
+  await press('Approve');
+  await alerted('Approve PO-1004?');
+  const { order, lines } = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
+  await ask('manager', `PUT /purchasing/orders/${orderId(4)}`, { ...order, lines: lines.slice(1) });
+  await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
+  await answer('Approve');
+  await alerted('Not done');
+  expect(alert.mock.lastCall?.[1]).toBe('PO-1004 is approved by now.');
+});
+
 test('an order that may exist already is not made again without a question', async () => {
   await renderApp('/(ops)/stock/order-edit?reorder=1', { as: 'buyer', platform });
   await seen(/^Lines · [1-9]/);
@@ -77,8 +89,11 @@ test('an order that may exist already is not made again without a question', asy
   await seen('Choose the supplier.');
   await press('Supplier');
   await press(/^Amrit Dairy/);
+  const focus = jest.spyOn(TextInput.prototype, 'focus').mockClear();
   await press('Create draft');
   await seen('Gin: enter the price per bottle, before GST.');
+  expect(focus.mock.contexts).toMatchObject([{ props: { 'aria-label': 'Gin: Price ex GST' } }]);
+  focus.mockRestore();
   screen.getAllByLabelText(/: Price ex GST$/).forEach((price) => fireEvent.changeText(price, '910'));
   const { purchaseOrders } = stockRecords(platform.world);
   const before = purchaseOrders.length;

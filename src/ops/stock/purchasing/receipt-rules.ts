@@ -6,6 +6,7 @@ import type { StockItem } from '../../core/records/stock';
 import { buyUnit, MAX_PO_LINES, parseNumber, qty, STOCK_EPSILON } from '../quantity-rules';
 import type { LineEdits } from './line-edits';
 import {
+  lineField,
   lineFigures,
   poDraftTotals,
   poLineForItem,
@@ -84,15 +85,26 @@ function buildLine(line: GoodsReceiptFormLine): BuildResult<GoodsReceiptPayload[
   if (!stockItemId) return refused('Choose an item on every line.');
   const { quantity, unitPrice, taxPercent } = lineFigures(line);
   if (quantity === null) {
-    return refused(`${label}: enter the quantity received in ${unit} (up to 3 decimals).`);
+    return refused(
+      `${label}: enter the quantity received in ${unit} (up to 3 decimals).`,
+      lineField(line, 'quantity'),
+    );
   }
   if (outstanding !== undefined && quantity > outstanding + STOCK_EPSILON) {
     return refused(
       `${label}: only ${qty(outstanding, unit)} outstanding. Receive extras as a separate direct receipt.`,
+      lineField(line, 'quantity'),
     );
   }
-  if (unitPrice === null) return refused(`${label}: enter the invoice price per ${unit}, before GST.`);
-  if (taxPercent === null) return refused(`${label}: GST must be between 0 and 40%.`);
+  if (unitPrice === null) {
+    return refused(
+      `${label}: enter the invoice price per ${unit}, before GST.`,
+      lineField(line, 'unitPrice'),
+    );
+  }
+  if (taxPercent === null) {
+    return refused(`${label}: GST must be between 0 and 40%.`, lineField(line, 'taxPercent'));
+  }
   const batchNumber = line.batchNumber.trim();
   if (batchNumber.length > 40) return refused(`${label}: keep the batch number under 40 characters.`);
   const expiryDate = line.expiryDate.trim();
@@ -127,13 +139,14 @@ export function buildReceipt(
   if (lines.length === 0) return refused('Enter what arrived on at least one line.');
   if (lines.length > MAX_PO_LINES) return refused(`At most ${MAX_PO_LINES} lines per receipt.`);
   const supplierInvoiceNumber = form.invoiceNumber.trim();
-  if (supplierInvoiceNumber.length > 60) return refused('Keep the invoice number under 60 characters.');
+  if (supplierInvoiceNumber.length > 60)
+    return refused('Keep the invoice number under 60 characters.', 'invoiceNumber');
   const supplierInvoiceDate = form.invoiceDate.trim();
   if (supplierInvoiceDate && !validDate(supplierInvoiceDate)) {
-    return refused('Invoice date: use YYYY-MM-DD.');
+    return refused('Invoice date: use YYYY-MM-DD.', 'invoiceDate');
   }
   const notes = form.notes.trim();
-  if (notes.length > 2000) return refused('Keep the notes under 2000 characters.');
+  if (notes.length > 2000) return refused('Keep the notes under 2000 characters.', 'notes');
   return {
     ok: true,
     value: {

@@ -30,7 +30,7 @@ export function ReceiptsTab({ frame }: { frame: StockFrame }) {
           <Button
             title="Receive without a PO"
             variant="accent"
-            onPress={() => router.push('/(ops)/stock/receive')}
+            onPress={() => router.navigate('/(ops)/stock/receive')}
             style={styles.direct}
           />
         )
@@ -48,7 +48,9 @@ export function ReceiptsTab({ frame }: { frame: StockFrame }) {
       renderItem={(receipt) => (
         <ReceiptCard
           receipt={receipt}
-          onPress={() => router.push({ pathname: '/(ops)/stock/receipt', params: { receiptId: receipt.id } })}
+          onPress={() =>
+            router.navigate({ pathname: '/(ops)/stock/receipt', params: { receiptId: receipt.id } })
+          }
         />
       )}
     />

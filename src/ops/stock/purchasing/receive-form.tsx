@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
+import type { FieldRef } from '@/core/form/use-inputs';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
@@ -61,6 +62,7 @@ export function ReceiveForm<Data>({
   const { propertyId } = useOpenProperty();
   const router = useRouter();
   const toCome = order ? receiveLinesFromOrder(order) : [];
+  const isOpen = !order || isReceivable(order.order);
   const form = useKeyedForm<Data, GoodsReceiptEntries, GoodsReceipt | null>(
     query,
     {
@@ -77,6 +79,8 @@ export function ReceiveForm<Data>({
       prefix: 'grn',
       failed: 'Not booked',
       refresh: useStockKeys().refreshAll,
+      // Once a colleague has received the rest, there is no form to keep.
+      ...(!isOpen && { isUnsaved: false }),
       onDone(booked) {
         if (!booked) return backOrAreaHome(router);
         const { receipt, lines } = booked;
@@ -96,7 +100,7 @@ export function ReceiveForm<Data>({
     notice,
   };
 
-  if (order && !isReceivable(order.order) && !isLocked) {
+  if (order && !isOpen && !isLocked) {
     return (
       <OpsScreen {...frame}>
         <Notice
@@ -187,6 +191,7 @@ export function ReceiveForm<Data>({
             key={line.key}
             line={line}
             onChange={(changed) => change(line.key, changed)}
+            fieldRef={form.fieldRef}
             disabled={isLocked}
           />
         ))}
@@ -216,10 +221,11 @@ interface ReceivedLineProps {
   line: GoodsReceiptFormLine;
   /** Null takes it out. */
   onChange: (changed: Partial<GoodsReceiptFormLine> | null) => void;
+  fieldRef: FieldRef;
   disabled: boolean;
 }
 
-function ReceivedLine({ line, onChange, disabled }: ReceivedLineProps) {
+function ReceivedLine({ line, onChange, fieldRef, disabled }: ReceivedLineProps) {
   const { label, unit, outstanding } = line;
   const input = { editable: !disabled, flex: true };
   return (
@@ -241,7 +247,14 @@ function ReceivedLine({ line, onChange, disabled }: ReceivedLineProps) {
       }
       style={styles.line}
     >
-      <LineFields name={label} unit={unit} line={line} onChange={onChange} disabled={disabled} />
+      <LineFields
+        name={label}
+        unit={unit}
+        line={line}
+        onChange={onChange}
+        fieldRef={fieldRef}
+        disabled={disabled}
+      />
       <FieldRow>
         <TextField
           {...input}

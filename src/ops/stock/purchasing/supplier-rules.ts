@@ -34,18 +34,21 @@ export function supplierForm(supplier?: Supplier | null): SupplierForm {
 
 export function buildSupplier(form: SupplierForm, isNew: boolean): BuildResult<SupplierPayload> {
   const name = form.name.trim();
-  if (name.length < 2 || name.length > 150) return refused('Enter the supplier name (2-150 characters).');
+  if (name.length < 2 || name.length > 150)
+    return refused('Enter the supplier name (2-150 characters).', 'name');
   const contactName = form.contactName.trim();
-  if (contactName.length > 100) return refused('Keep the contact name under 100 characters.');
+  if (contactName.length > 100) return refused('Keep the contact name under 100 characters.', 'contactName');
   const phone = form.phone.trim();
-  if (phone && !PHONE.test(phone)) return refused('Phone: 6-30 digits, spaces, +, ( ) or -.');
+  if (phone && !PHONE.test(phone)) return refused('Phone: 6-30 digits, spaces, +, ( ) or -.', 'phone');
   const email = form.email.trim().toLowerCase();
-  if (email && (email.length > 150 || !EMAIL.test(email))) return refused('Enter a valid email address.');
+  if (email && (email.length > 150 || !EMAIL.test(email)))
+    return refused('Enter a valid email address.', 'email');
   const gstin = form.gstin.trim().toUpperCase();
-  if (gstin && !GSTIN.test(gstin)) return refused('GSTIN must be 15 characters, e.g. 27ABCDE1234F1Z5.');
+  if (gstin && !GSTIN.test(gstin))
+    return refused('GSTIN must be 15 characters, e.g. 27ABCDE1234F1Z5.', 'gstin');
   const paymentTermsDays = wholeNumber(form.paymentTermsDays.trim() || '0', 0, 365);
   if (paymentTermsDays === null) {
-    return refused('Credit days: a whole number from 0 to 365.');
+    return refused('Credit days: a whole number from 0 to 365.', 'paymentTermsDays');
   }
   const address = form.address.trim();
   const notes = form.notes.trim();

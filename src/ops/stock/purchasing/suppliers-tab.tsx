@@ -34,7 +34,7 @@ export function SuppliersTab({ frame }: { frame: StockFrame }) {
             <Button
               title="New supplier"
               variant="accent"
-              onPress={() => router.push('/(ops)/stock/supplier')}
+              onPress={() => router.navigate('/(ops)/stock/supplier')}
             />
           )}
           <Chip
@@ -56,7 +56,7 @@ export function SuppliersTab({ frame }: { frame: StockFrame }) {
           right={!supplier.isActive && <Pill text="Inactive" />}
           spokenLabel={supplier.name}
           onPress={() =>
-            router.push({ pathname: '/(ops)/stock/supplier', params: { supplierId: supplier.id } })
+            router.navigate({ pathname: '/(ops)/stock/supplier', params: { supplierId: supplier.id } })
           }
         />
       )}

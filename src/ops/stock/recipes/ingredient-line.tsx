@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
@@ -17,6 +18,8 @@ interface IngredientLineProps {
   onType: (quantity: string) => void;
   onRemove: () => void;
   disabled: boolean;
+  /** Of the quantity's field. */
+  ref: Ref<TextInput>;
 }
 
 export function IngredientLine({
@@ -27,6 +30,7 @@ export function IngredientLine({
   onType,
   onRemove,
   disabled,
+  ref,
 }: IngredientLineProps) {
   const cost = item ? draftCost([line], [item]) : 0;
   return (
@@ -40,6 +44,7 @@ export function IngredientLine({
       />
       <View style={styles.row}>
         <TextInput
+          ref={ref}
           aria-label={`Quantity of ${item?.name ?? 'ingredient'} per portion`}
           placeholder={item ? `${item.unit} per portion` : 'quantity'}
           placeholderTextColor={THEME.colors.textLight}

@@ -68,7 +68,7 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
   /** Lines without an ingredient stand only here: the first of them is kept beside the new one. */
   const add = () => put(...lines.filter(({ stockItemId }) => !stockItemId), blankLine(newKey('rl')));
 
-  const save = () =>
+  function save() {
     form.send(
       (body) => opsService.saveRecipe(propertyId, recipe.menuItemId, body),
       (body) =>
@@ -81,6 +81,7 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
             }
           : null,
     );
+  }
 
   function itemLines(list: StockItem[]) {
     return lines.map((line) => (
@@ -93,6 +94,7 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
         onType={(quantity) => put({ ...line, quantity })}
         onRemove={() => remove(line)}
         disabled={isLocked}
+        ref={form.fieldRef(line.key)}
       />
     ));
   }

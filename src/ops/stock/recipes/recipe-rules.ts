@@ -101,10 +101,13 @@ export function buildRecipe(
   for (const line of lines) {
     if (!line.stockItemId && !line.quantity.trim()) continue;
     const item = items.find(({ id }) => id === line.stockItemId);
-    if (!item) return refused('Choose an ingredient for every line, or remove the line.');
+    if (!item) return refused('Choose an ingredient for every line, or remove the line.', line.key);
     const quantity = portionOf(line);
     if (quantity === null) {
-      return refused(`${item.name}: enter how many ${item.unit} one portion uses (up to 3 decimals).`);
+      return refused(
+        `${item.name}: enter how many ${item.unit} one portion uses (up to 3 decimals).`,
+        line.key,
+      );
     }
     const before = sums.get(item.id)?.quantity ?? 0;
     sums.set(item.id, { name: item.name, quantity: round3(before + quantity) });

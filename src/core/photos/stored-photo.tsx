@@ -4,7 +4,7 @@ import { ActivityIndicator, StyleSheet, Text, View, type StyleProp, type ViewSty
 import { resolveImageUrl } from '@/core/domain/hotels/image-url';
 import { THEME } from '@/core/ui/theme';
 
-interface RoomPhotoProps {
+interface StoredPhotoProps {
   /** As the record holds it. */
   url: string;
   /** The frame that the photo fills. */
@@ -12,8 +12,8 @@ interface RoomPhotoProps {
   resizeMode?: 'cover' | 'contain';
 }
 
-/** One photo of a room or property. For another address it needs another `key`. */
-export function RoomPhoto({ url, style, resizeMode = 'cover' }: RoomPhotoProps) {
+/** A photo that the platform keeps. For another address it needs another `key`. */
+export function StoredPhoto({ url, style, resizeMode = 'cover' }: StoredPhotoProps) {
   const source = resolveImageUrl(url);
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>(source ? 'loading' : 'failed');
   return (
