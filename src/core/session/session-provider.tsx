@@ -78,6 +78,8 @@ export function AuthProvider({ children }: PropsWithChildren) {
   const isSignedIn = useRef(false);
   /** Counts the sign-ins: only the last one may change who works on this device. */
   const attempts = useRef(0);
+  /** Counts the readings of the profile. */
+  const readings = useRef(0);
   const signOut = useRef<Promise<void>>(null);
 
   const holdUser = useCallback((next: User | null) => {
@@ -230,9 +232,11 @@ export function AuthProvider({ children }: PropsWithChildren) {
       },
 
       async refreshProfile() {
+        const reading = (readings.current += 1);
         try {
           const profile = await loadProfile();
-          if (profile) holdUser(profile);
+          // An older answer can come after a newer one.
+          if (profile && reading === readings.current) holdUser(profile);
           return profile;
         } catch {
           // The profile held so far stays.

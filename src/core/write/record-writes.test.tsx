@@ -110,23 +110,26 @@ test('a change whose reply is lost counts as done when the new state shows it', 
   expect(jest.spyOn(Alert, 'alert')).not.toHaveBeenCalled();
 });
 
-test('a lost reply is judged by the next reading that succeeds', async () => {
-  clean.mockImplementationOnce(async (number) => {
-    rooms[number] = 'clean';
-    throw lostReply();
-  });
-  read.mockRejectedValueOnce(lostReply());
-  press('r101');
-  await pass(1000);
-  expect(card('r101').getByText(/may have been done/)).toBeVisible();
-  expect(button('r101')).toBeDisabled();
+test.each(['that is asked for', 'that comes by itself'])(
+  'a lost reply is judged by a reading %s',
+  async (way) => {
+    clean.mockImplementationOnce(async (number) => {
+      rooms[number] = 'clean';
+      throw lostReply();
+    });
+    read.mockRejectedValueOnce(lostReply());
+    press('r101');
+    await pass(1000);
+    expect(card('r101').getByText(/may have been done/)).toBeVisible();
+    expect(button('r101')).toBeDisabled();
 
-  fireEvent.press(card('r101').getByText('Retry'));
-  await pass(1000);
-  expect(card('r101').getByText('clean')).toBeVisible();
-  expect(screen.queryByRole('alert')).toBeNull();
-  expect(button('r101')).toBeEnabled();
-});
+    if (way === 'that is asked for') fireEvent.press(card('r101').getByText('Retry'));
+    await pass(way === 'that is asked for' ? 1000 : 10_500);
+    expect(card('r101').getByText('clean')).toBeVisible();
+    expect(screen.queryByRole('alert')).toBeNull();
+    expect(button('r101')).toBeEnabled();
+  },
+);
 
 test('what was told as failed and arrives late is told so no longer', async () => {
   clean.mockRejectedValueOnce(lostReply());

@@ -27,6 +27,9 @@ export interface WriteOptions<Data, Reply> {
   onDone?: (reply?: Reply, now?: Data) => void;
 }
 
+/** No button may rest for good because a screen neither polls nor offers "Retry". */
+const RETRY_EVERY = 10_000;
+
 /** Sent, and never answered. */
 interface Lost<Data> {
   sender: string;
@@ -151,14 +154,23 @@ export function useRecordWrites<Data>(
     return false;
   }
 
-  /** What the next reading shows that succeeds, be it a poll's, or one that the user asks for. */
+  /** What the next reading shows that succeeds: its own, a poll's, or one that the user asks for. */
   async function nextReading(id: string, onDelay?: () => void): Promise<Data> {
     change(id, { step: 'reading' });
     const now = await readAgain();
     if (!now.isError && now.data !== undefined) return now.data;
     change(id, { step: 'outdated' });
     onDelay?.();
-    return new Promise((resume) => waiting.add(resume));
+    return new Promise((resume) => {
+      const retries = setInterval(
+        () => (isClosed.current ? clearInterval(retries) : readAgain()),
+        RETRY_EVERY,
+      );
+      waiting.add((read) => {
+        clearInterval(retries);
+        resume(read);
+      });
+    });
   }
 
   /** Ask, send, read again, judge: it ends when the outcome is known, or when it can't be known. */

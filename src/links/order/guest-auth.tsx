@@ -38,7 +38,7 @@ interface QrGuestAuthProps {
 /** Lets a guest sign in where they sit, or make an account and go on with it. */
 export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
   const { guestLogin, guestRegister } = useAuth();
-  useGiveUpSignIn();
+  const isLeft = useGiveUpSignIn();
   const [form, setForm] = useState<GuestSignUpForm>({
     firstName: '',
     lastName: '',
@@ -62,7 +62,10 @@ export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
 
   async function createAccount(account: GuestRegistration) {
     const { phoneNumber, password } = account;
-    const enter = () => guestLogin({ phoneNumber, password });
+    const enter = async () => {
+      if (isLeft()) throw new Error('This sign-in was given up.');
+      return guestLogin({ phoneNumber, password });
+    };
     if (mayExist && (await enter().catch(() => null))) return;
     try {
       await guestRegister(account);
