@@ -249,3 +249,30 @@ test('the administrator prices a room in its own currency, and widens a rule to 
     minStayNights: 4,
   });
 });
+
+test('a rule that is still there is not told as deleted because another hotel is looked at', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as: 'hotelier' });
+  openTab('Policies');
+  await seen('Configured Date Rules (4)');
+  platform.fault({ method: 'DELETE', lose: 'request', delay: 200 });
+  fireEvent.press(screen.getAllByRole('button', { name: /^Delete / })[0] ?? screen.root);
+  await answer('Delete Rule', 'Delete');
+  press('Rathore Haveli');
+  await waitFor(() => expect(screen.queryByText('Configured Date Rules (4)')).not.toBeOnTheScreen());
+  await act(() => new Promise((done) => setTimeout(done, 600)));
+  expect(alert).not.toHaveBeenCalled();
+});
+
+test('what failed for one hotel is not offered again for the next', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+  openTab('Bulk Edit');
+  await present('Price Override (INR)');
+  type('Price Override (INR)', '5000');
+  platform.fault({ method: 'PUT', lose: 'request', delay: 200 });
+  press('Apply Bulk Inventory Update');
+  press('Dune & Lantern Camp');
+  await act(() => new Promise((done) => setTimeout(done, 600)));
+  expect(screen.queryByText(/^Network error/)).toBeNull();
+  press('Rathore Haveli');
+  await seen(/^Network error/);
+});

@@ -37,7 +37,8 @@ export function useBulkForm<Form extends BulkForm>(
 ) {
   const [hotelId, setHotelId] = useState(hotel.id);
   const [typed, setTyped] = useState(fresh);
-  const change = (part: Partial<Form>) => setTyped((now) => ({ ...now, ...part }));
+  const change = (part: Partial<Form> | ((now: Form) => Partial<Form>)) =>
+    setTyped((now) => ({ ...now, ...(typeof part === 'function' ? part(now) : part) }));
   const chooseRoom = (roomId: string) => setTyped((now) => ({ ...now, ...ofRoom, roomId }));
   if (hotelId !== hotel.id) {
     setHotelId(hotel.id);
@@ -55,7 +56,8 @@ export function useBulkForm<Form extends BulkForm>(
   }
   const inputs = useInputs();
   const form: Form = { ...typed, roomId: room?.id ?? '' };
-  const write = useRecordWrites(hotel.rooms, hotel.refresh)('');
+  // Each hotel's own: what failed for one must not be sent again for the next.
+  const write = useRecordWrites(hotel.rooms, hotel.refresh)(hotel.id);
   useStayWhile(write.isSending);
 
   function submit(update: BulkResult, { send, failed, onDone }: BulkRequest) {

@@ -145,6 +145,38 @@ test('bank details are saved to the hotel they were typed for, unless Talvor has
   expect(screen.queryByRole('button', { name: 'Save payment settings' })).toBeNull();
 });
 
+test('half of one bank account is not saved beside half of another', async () => {
+  const { platform } = await renderApp('/payment-settings', { as: 'hotelier' });
+  await present('Account number');
+  const bankNow = async () =>
+    (await ask(platform, 'admin', `GET /payments/settings?hotelId=${HAVELI}`)).data.bankDetails;
+  type('Account number', '0099');
+  const other = { ...(await bankNow()), bankName: 'Other Bank', ifscSwift: 'OTHR0000001' };
+  await ask(platform, 'hotelier', 'PUT /payments/settings', { hotelId: HAVELI, bankDetails: other });
+  press('Save payment settings');
+  await seen(/^The bank account has just been changed/);
+  expect(await bankNow()).toMatchObject(other);
+  await waitFor(() => expect(value('Bank name')).toBe('Other Bank'));
+  press('Save payment settings');
+  await answer('Saved');
+  expect(await bankNow()).toMatchObject({ ...other, accountNumber: '0099' });
+});
+
+test('an amount typed in rupees is no percentage', async () => {
+  const { platform } = await renderApp('/promotions', { as: 'hotelier' });
+  await ready('Edit Folk music evenings');
+  press('Edit Folk music evenings');
+  await present('Title *');
+  type('Amount (₹) *', '80');
+  const stored = async () => (await offersOf(platform)).find(({ code }) => code === 'COURTYARD500');
+  const change = { discountType: 'PERCENTAGE', discountValue: 10 };
+  const offer = await stored();
+  await ask(platform, 'hotelier', `PUT /promotions/${offer?.id}`, { ...offer, ...change });
+  press('Save changes');
+  await seen(/^Could not save offer\. The discount of this offer has just been changed/);
+  expect(await stored()).toMatchObject(change);
+});
+
 test('an offer that a colleague pauses while it is edited stays paused', async () => {
   const { platform } = await renderApp('/promotions', { as: 'hotelier' });
   await seen('Folk music evenings');

@@ -26,10 +26,14 @@ interface Attempts {
 
 const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
 
-async function payNow({ id }: Booking, body: ClientOrder['body']): Promise<PaymentOutcome> {
+async function payNow(
+  { id }: Booking,
+  body: ClientOrder['body'],
+  isInFront: boolean,
+): Promise<PaymentOutcome> {
   const paymentType = paymentTypeOf(body.paymentOption);
   if (!paymentType) return 'not_required';
-  if (body.paymentMethod === 'bank_transfer') return 'pending';
+  if (body.paymentMethod === 'bank_transfer' || !isInFront) return 'pending';
   return runCashfreePayment({ bookingId: id, paymentType, proof: {} });
 }
 
@@ -92,7 +96,7 @@ export function useClientBooking() {
         void refreshBookings();
         const booked = whatWasBooked(booking, order, unanswered);
         if (booked === 'as confirmed') {
-          const outcome = isInFront() ? await payNow(booking, body) : 'pending';
+          const outcome = await payNow(booking, body, isInFront());
           void refreshBookings();
           tell('Booking created', booking, outcomeText(outcome, body.paymentMethod));
         } else if (booked === 'an earlier order') {

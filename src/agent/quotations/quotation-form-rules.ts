@@ -1,5 +1,6 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { Quotation, QuotationPayload } from '@/core/domain/bookings/quotation';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { numberOf } from '@/core/format/number-text';
@@ -16,6 +17,7 @@ export const MARKUPS = [
   { value: 'fixed', label: 'Fixed' },
 ] as const;
 type Markup = (typeof MARKUPS)[number]['value'];
+const USUAL_MARKUP: Markup = '15';
 
 export interface QuotationForm {
   hotelId: string;
@@ -40,10 +42,29 @@ export const openingForm = (params: RouteTexts): QuotationForm => ({
   clientPhone: '',
   checkIn: params.checkIn || params.checkInDate || getDefaultCheckInDate(),
   checkOut: params.checkOut || params.checkOutDate || getDefaultCheckOutDate(),
-  markup: '15',
+  markup: USUAL_MARKUP,
   fixedMarkup: '',
   notes: '',
 });
+
+/**
+ * Another hotel, of which room and plan are still to be chosen. A markup typed as an amount goes where the currency is
+ * another: 5000 rupees are not 5000 dollars.
+ */
+export function withHotel(
+  { hotelId, markup }: QuotationForm,
+  chosenId: string,
+  hotels: Pick<Hotel, 'id' | 'currency'>[],
+): Partial<QuotationForm> {
+  const currencyOf = (wanted: string) => hotels.find(({ id }) => id === wanted)?.currency;
+  const isOtherMoney = hotelId !== '' && currencyOf(hotelId) !== currencyOf(chosenId);
+  return {
+    hotelId: chosenId,
+    roomId: '',
+    ratePlanId: '',
+    ...(isOtherMoney && { fixedMarkup: '', markup: markup === 'fixed' ? USUAL_MARKUP : markup }),
+  };
+}
 
 type Party = Pick<QuotationPayload, 'numAdults' | 'numChildren' | 'numRooms'>;
 

@@ -1,7 +1,7 @@
 import type { Sent } from '@/core/api/replies';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quotationOf } from '@/core/testing/records';
-import { openingForm, partyOf, quotationBody, type QuotationForm } from './quotation-form-rules';
+import { openingForm, partyOf, quotationBody, withHotel, type QuotationForm } from './quotation-form-rules';
 import { getStatusBadge, quotationActions, quotationTerms } from './quotation-rules';
 
 const form: QuotationForm = {
@@ -30,6 +30,21 @@ test('a quotation is for the party that was searched for', () => {
       validDays: 7,
     },
   });
+});
+
+test('a markup typed in rupees is not taken for dollars', () => {
+  const hotels = [
+    { id: 'h', currency: 'INR' },
+    { id: 'near', currency: 'INR' },
+    { id: 'far', currency: 'USD' },
+  ];
+  const fixed: QuotationForm = { ...form, markup: 'fixed', fixedMarkup: '5000' };
+  expect({ ...fixed, ...withHotel(fixed, 'near', hotels) }).toMatchObject({
+    roomId: '',
+    fixedMarkup: '5000',
+  });
+  // Emptied alone, it would sell the stay at cost.
+  expect({ ...fixed, ...withHotel(fixed, 'far', hotels) }).toMatchObject({ markup: '15', fixedMarkup: '' });
 });
 
 test.each<[Partial<QuotationForm>, object | string]>([

@@ -9,7 +9,7 @@ import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
 import { FieldLabel } from '@/core/ui/fields/field-frame';
 import { THEME } from '@/core/ui/theme';
 import { NameChips } from '@/core/ui/fields/name-chips';
-import type { QuotationForm } from './quotation-form-rules';
+import { withHotel, type QuotationForm } from './quotation-form-rules';
 
 interface StayChoiceProps {
   hotels: Reading<Hotel[]>;
@@ -38,7 +38,7 @@ export function StayChoice({ hotels, rooms, plans, form, edit, disabled }: StayC
             of={all}
             chosenId={hotelId}
             disabled={disabled}
-            onChoose={(id) => edit({ hotelId: id, roomId: '', ratePlanId: '' })}
+            onChoose={(id) => edit(withHotel(form, id, all))}
             nameOf={({ name, city }) => (city ? `${name} (${city})` : name)}
           />
         )}

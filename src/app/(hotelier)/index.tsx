@@ -74,7 +74,7 @@ export default function HotelierDashboardScreen() {
       rightAction={<SignOutButton onPress={logout} />}
       {...pull}
     >
-      <Card style={[styles.card, styles.profile]}>
+      <Card style={styles.profile}>
         <View style={styles.head}>
           <Text style={styles.name}>{personName(user)}</Text>
           <Badge label="Verified Hotelier" variant="success" />
@@ -82,7 +82,7 @@ export default function HotelierDashboardScreen() {
         <Text style={THEME.typography.body}>{user.companyName || 'Hotel Partner'}</Text>
         <Text style={THEME.typography.caption}>{user.email}</Text>
       </Card>
-      <Card style={styles.card}>
+      <Card style={styles.figures}>
         <FigureRow>
           <Figure label="Properties" value={hotels.data?.length ?? '—'} hint="Active portfolio" />
           <Figure label="Bookings" value={bookings.data?.total ?? '—'} hint="Total reservations" />
@@ -155,8 +155,8 @@ export default function HotelierDashboardScreen() {
 }
 
 const styles = StyleSheet.create({
-  card: { marginBottom: 12 },
-  profile: { gap: 2 },
+  profile: { gap: 2, marginBottom: 12 },
+  figures: { marginBottom: 20 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   // A long word breaks instead of pushing the badge out.
   name: { ...THEME.typography.h3, flex: 1, minWidth: 0 },

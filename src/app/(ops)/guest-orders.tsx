@@ -16,7 +16,7 @@ import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { outletsQuery } from '@/ops/core/ops-queries';
 import { opsService } from '@/ops/core/ops-service';
-import type { GuestBoardOrder } from '@/ops/core/records/guest-orders';
+import type { GuestBoard, GuestBoardOrder } from '@/ops/core/records/guest-orders';
 import type { ConfirmationResolution } from '@/ops/core/service/closed-values';
 import { AssignSheet } from '@/ops/fnb/guest-orders/assign-sheet';
 import {
@@ -95,10 +95,14 @@ function Board() {
     request: () => Promise<unknown>,
     choice?: string,
   ) {
+    const find = (latest: GuestBoard) => latest.orders.find((order) => order.id === id);
     run({ id, name: `Order #${orderNumber}` }, request, {
-      isDone: (latest) =>
-        latest.orders.some((order) => order.id === id && isCarriedOut(order, action, choice)),
-      isOpen: (latest) => isOffered(latest.orders, id, action, scope),
+      // Another outlet's orders, which may be shown by then, tell nothing about this one.
+      isDone(latest) {
+        const order = find(latest);
+        return order && isCarriedOut(order, action, choice);
+      },
+      isOpen: (latest) => !find(latest) || isOffered(latest.orders, id, action, scope),
       onDone: () => setAsked((current) => (current?.order.id === id ? null : current)),
     });
   }

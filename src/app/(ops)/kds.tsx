@@ -49,8 +49,13 @@ function Kds() {
   const stations = outlet?.stations ?? [];
   const station = stations.length > 1 && stations.includes(chosen.station) ? chosen.station : ALL_STATIONS;
 
+  const list = `${outlet?.id} ${station}`;
   const tickets = useLiveQuery(
-    { ...kitchenQuery(open, outlet?.id ?? '', station), enabled: outlet !== undefined },
+    {
+      ...kitchenQuery(open, outlet?.id ?? '', station),
+      enabled: outlet !== undefined,
+      select: (queue) => ({ ...queue, list }),
+    },
     5,
   );
   const now = useServerTime(tickets);
@@ -61,8 +66,9 @@ function Kds() {
   const move = ({ id, kotNumber }: KdsTicket, action: TicketAction) =>
     run({ id, name: kotNumber }, () => opsService.moveTicket(propertyId, id, action), {
       failed: 'The ticket was not updated',
-      isDone: (latest) => hasMoved(latest.tickets, id, action),
-      isOpen: (latest) => canMove(latest.tickets, id, action),
+      // Another station's list, which may be shown by then, tells nothing about this ticket.
+      isDone: (latest) => (latest.list === list ? hasMoved(latest.tickets, id, action) : undefined),
+      isOpen: (latest) => latest.list !== list || canMove(latest.tickets, id, action),
     });
 
   return (
@@ -98,7 +104,7 @@ function Kds() {
       {...usePull(tickets.refetch)}
       columnWidth={380}
       items={queue}
-      listKey={`${outlet?.id} ${station}`}
+      listKey={list}
       keyOf={({ id }) => id}
       empty={
         <Loaded query={outlets} failed="Could not load outlets" quiet>

@@ -7,6 +7,7 @@ import { Loading } from '@/core/ui/screen/loading';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { isOrderQrToken } from '@/links/link-token-rules';
+import { useIsPlacing } from '@/links/order/cart/use-qr-order';
 import { qrMenuQuery } from '@/links/order/order-queries';
 import { QrOrdering } from '@/links/order/qr-ordering';
 import { useNewestFor } from '@/links/order/use-newest-for';
@@ -27,18 +28,20 @@ function InvalidCode() {
   );
 }
 
-/** The cart that the phone has kept for this code; undefined until it has been read. */
-function useSavedCart(token: string): unknown {
+/** The cart that the phone has kept for this code; undefined until it has been read, and is not being ordered. */
+function useSavedCart(token: string, isPlacing: boolean): unknown {
   const [saved, setSaved] = useState<unknown>();
   useEffect(() => {
+    if (isPlacing) return;
     void qrCartStorage.get(token).then((cart) => setSaved(cart ?? null));
-  }, [token]);
+  }, [token, isPlacing]);
   return saved;
 }
 
 function Code({ token }: { token: string }) {
   const query = useCurrentQuery(qrMenuQuery(token));
-  const saved = useSavedCart(token);
+  const isPlacing = useIsPlacing(token);
+  const saved = useSavedCart(token, isPlacing);
   // Signing in on the spot forgets all that was read. The menu is everybody's, and the cart stands on it.
   const [menu, setMenu] = useState(query.data);
   if (query.data && query.data !== menu) setMenu(query.data);
@@ -57,7 +60,7 @@ function Code({ token }: { token: string }) {
           onAction={() => void query.refetch()}
         />
       ) : (
-        <Loading label="Loading the menu…" />
+        <Loading label={isPlacing ? 'Sending your order…' : 'Loading the menu…'} />
       )}
     </OpsScreen>
   );

@@ -273,7 +273,8 @@ test('a hold that another phone of the guest gave back is taken again before the
   expect(bodies('/bookings').map(({ holdId }) => holdId)).toEqual(holds.map(({ holdId }) => holdId));
 });
 
-test('nobody is charged another total than the one on the screen', async () => {
+test('nobody is charged another total than the one on the screen, and all are told of it', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
   await openCheckout(
     watchedPlatform((path, data) => (path === '/bookings' ? { ...data, totalAmount: 99_999 } : data)),
   );
@@ -281,6 +282,11 @@ test('nobody is charged another total than the one on the screen', async () => {
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
   expect(startWebCheckout).not.toHaveBeenCalled();
   expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'pending', totalAmount: '99999' });
+  expect(alert).toHaveBeenCalledWith(
+    'The price has changed',
+    expect.stringContaining('₹99,999.00'),
+    undefined,
+  );
 });
 
 test('while a booking is sent the guest stays and the hold is left alone', async () => {

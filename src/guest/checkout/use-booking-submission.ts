@@ -1,11 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { showAlert } from '@/core/device/alert';
 import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import { apiStatus, isUnanswered, mayHaveArrived } from '@/core/format/api-error';
+import { formatCurrency } from '@/core/format/currency';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { bookingAccessStorage } from '@/core/session/storage';
 import { keptAttempts, type Target } from '@/core/write/kept-attempts';
@@ -23,6 +25,7 @@ import {
 } from './booking-submission-rules';
 import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
 import { readableError } from '@/core/format/readable-error';
+import { priceTotal } from '@/guest/payment/payment-choice-rules';
 import { accessProof, type PaymentOutcome } from '@/guest/payment/payment-rules';
 import type { CheckoutStay } from './checkout-rules';
 import { useInventoryHold } from './use-inventory-hold';
@@ -54,6 +57,15 @@ async function outcomeSoFar(order: Order, booking: Booking): Promise<PaymentOutc
   } catch {
     return 'pending';
   }
+}
+
+/** Whoever pays at the hotel would learn it only there. */
+function tellNewPrice({ totalAmount, currency }: Booking, { price }: Order): void {
+  const shown = formatCurrency(priceTotal(price), price.currency || 'INR');
+  showAlert(
+    'The price has changed',
+    `Your stay was booked for ${formatCurrency(totalAmount, currency || 'INR')}, not for ${shown}. If that doesn’t suit you, you can cancel it in My Bookings.`,
+  );
 }
 
 /** Attempts to book one stay. One of them may have made the booking without the guest having been told. */
@@ -142,6 +154,7 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
       const isPaidAsChosen = options.every((option) => option === order.paymentOption);
       const outcome = await (isPaidAsChosen ? payOnline : outcomeSoFar)(order, booking);
       void refreshBooking(cache, booking.id);
+      if (!costsWhatWasShown(booking, order.price)) tellNewPrice(booking, order);
       // The screen stays busy until the confirmation takes its place.
       setConfirmation({
         pathname: '/(guest)/booking/confirmation',

@@ -37,12 +37,18 @@ test('an edited plan opens with its stored rate', () => {
   const form = formOfPlan(plan, [room(2500)]);
   expect(form).toMatchObject({ adjustmentMode: 'fixed', adjustment: '300', isActive: true });
   expect(planRate(form, [room(2500)])).toBe(2800);
+  // Terms that the plan doesn't have are not given to it by a new name.
+  expect(planPayload(form, [room(2500)])).toMatchObject({ value: { cancellationPolicy: undefined } });
 });
 
-test.each([
+test.each<[Partial<PlanForm>, string]>([
   [{ name: ' ' }, 'Please enter a Rate Plan name.'],
   [{ roomId: 'other' }, 'Please select the room type this plan prices.'],
   [{ adjustment: '-100' }, 'The adjusted nightly rate must be greater than zero.'],
+  [
+    { adjustmentMode: 'fixed', adjustment: '-1,200' },
+    'Enter the adjustment without commas or blanks, for example 1200.',
+  ],
   [{ baseOccupancy: '2.5' }, 'Included adults must be a whole number of 1 or more.'],
   [
     { baseOccupancy: '0', childWithBedCharge: '-1' },

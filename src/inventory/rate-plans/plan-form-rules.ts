@@ -5,14 +5,16 @@ import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
 import { numberOf, wholeNumber } from '@/core/format/number-text';
+import { hasSeparator } from '@/properties/rooms/room-form-rules';
 
 /** A rate plan as its form holds it: the numbers are texts as typed. */
 export interface PlanForm {
   roomId: string;
   name: string;
   description: string;
-  mealPlan: MealPlan;
-  cancellationPolicy: CancellationPolicy;
+  /** Null where a stored plan has none. */
+  mealPlan: MealPlan | null;
+  cancellationPolicy: CancellationPolicy | null;
   adjustmentMode: 'percentage' | 'fixed';
   /** What the plan's rate adds to the price of its room category. */
   adjustment: string;
@@ -78,8 +80,8 @@ export function formOfPlan(plan: RatePlan, rooms: readonly RoomCategory[]): Plan
     roomId: plan.roomId ?? '',
     name: plan.name,
     description: plan.description,
-    mealPlan: plan.mealPlan ?? NEW_PLAN.mealPlan,
-    cancellationPolicy: plan.cancellationPolicy ?? NEW_PLAN.cancellationPolicy,
+    mealPlan: plan.mealPlan ?? null,
+    cancellationPolicy: plan.cancellationPolicy ?? null,
     adjustmentMode: 'fixed',
     adjustment: String(toHundredths(amountOf(plan.basePrice) - base)),
     baseOccupancy: textOf(plan.baseOccupancy),
@@ -144,6 +146,9 @@ export function planPayload(form: PlanForm, rooms: readonly RoomCategory[]): Bui
   const basePrice = planRate(form, rooms);
   if (!form.name.trim()) return refused('Please enter a Rate Plan name.', 'name');
   if (!roomWith(rooms, form.roomId)) return refused('Please select the room type this plan prices.');
+  if (hasSeparator(form.adjustment)) {
+    return refused('Enter the adjustment without commas or blanks, for example 1200.', 'adjustment');
+  }
   if (!(basePrice > 0)) return refused('The adjusted nightly rate must be greater than zero.', 'adjustment');
   const issue = numbersIssue(form);
   if (issue) return issue;
@@ -153,8 +158,8 @@ export function planPayload(form: PlanForm, rooms: readonly RoomCategory[]): Bui
       basePrice,
       name: form.name.trim(),
       description: form.description.trim() || undefined,
-      mealPlan: form.mealPlan,
-      cancellationPolicy: form.cancellationPolicy,
+      mealPlan: form.mealPlan ?? undefined,
+      cancellationPolicy: form.cancellationPolicy ?? undefined,
       isActive: form.isActive,
       baseOccupancy: numberOf(form.baseOccupancy) ?? undefined,
       includedChildren: numberOf(form.includedChildren) ?? undefined,

@@ -46,6 +46,8 @@ export function HotelierRatePlansScreen() {
   const refresh = () => refreshHotelPricingEverywhere(queryClient, hotelId);
   const writeTo = useRecordWrites(plans, refresh);
   const isResting = useRest(plans.data?.map(({ id }) => id));
+  // Another hotel's list can't tell whether a plan is gone.
+  const isWriting = !!plans.data?.some(({ id }) => writeTo(id).isBusy);
   const [editor, setEditor] = useState<Editor | null>(null);
   const [openingId, setOpeningId] = useState<string | null>(null);
   const opening = useSingleTask();
@@ -91,7 +93,7 @@ export function HotelierRatePlansScreen() {
               of={hotels.data ?? []}
               chosenId={hotelId}
               onChoose={choose}
-              disabled={opening.isRunning}
+              disabled={opening.isRunning || isWriting}
             />
           )
         }

@@ -71,3 +71,16 @@ test('a new plan whose reply is lost is there once, and can be deleted', async (
   await alerted('Deleted');
   expect((await plansOf(platform)).some(({ name }) => name === 'Winter Tea')).toBe(false);
 });
+
+test('a plan that is still there is not told as deleted because another hotel is looked at', async () => {
+  const { platform } = await renderApp(`/rate-plans?hotelId=${HAVELI}`, { as: 'hotelier' });
+  await seen('Advance Saver');
+  await press('Delete Advance Saver');
+  await alerted('Delete Rate Plan');
+  platform.fault({ method: 'DELETE', lose: 'request', delay: 300 });
+  const buttons = alert.mock.lastCall?.[2];
+  await act(async () => buttons?.find(({ text }) => text === 'Delete')?.onPress?.());
+  fireEvent.press(button('Dune & Lantern Camp'));
+  await seen(/^Network error/);
+  expect(alert.mock.lastCall?.[0]).not.toBe('Deleted');
+});

@@ -38,7 +38,8 @@ export function useBulkEdit(hotel: WorkspaceHotel) {
       send: hotel.api.bulkUpdate,
       failed: 'Failed to apply bulk update',
       onDone(reply) {
-        bulk.change({ planPrices: {} });
+        // Those of another hotel may have been typed by now.
+        bulk.change(({ planPrices }) => (planPrices === bulk.form.planPrices ? { planPrices: {} } : {}));
         showAlert(
           'Bulk Update Complete',
           `Successfully updated ${reply?.updated || 'inventory'} records for the selected period.`,

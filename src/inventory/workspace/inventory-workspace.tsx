@@ -109,7 +109,7 @@ export function InventoryWorkspace({
           {tab === 'availability' && <AvailabilityTab hotel={hotel} state={availability} />}
           {tab === 'calendar' && <CalendarTab hotel={hotel} state={calendar} />}
           {tab === 'bulk' && canManage && <BulkEditTab hotel={hotel} state={bulkEdit} />}
-          {tab === 'policies' && <PoliciesTab hotel={hotel} tester={tester} />}
+          {tab === 'policies' && <PoliciesTab key={hotel.id} hotel={hotel} tester={tester} />}
         </>
       )}
     </OpsScreen>

@@ -87,6 +87,33 @@ test('an order whose reply is lost stays as it was sent, also after a restart, a
   await waitFor(() => expect(button('Add Masala Chai')).toBeEnabled());
 });
 
+test('an order that got no answer is found again after a restart, although the restaurant has closed', async () => {
+  const before = (await orders()).length;
+  await open(table);
+  await fillCart();
+  platform.fault({ ...PLACE, lose: 'reply' });
+  press(/^Place order/);
+  await seen(/may have been done/);
+
+  await act(async () => router.replace('/quote'));
+  keptAttempts.dropAll();
+  queryClient.clear();
+  const { outlet }: QrMenu = (await platform.act('guest', `GET /fnb/qr/${table}/menu`)).data;
+  const outlets: { id: string; name: string }[] = (await staff('GET /outlets')).data;
+  const { id } = outlets.find(({ name }) => name === outlet.name) ?? {};
+  await staff(`PATCH /outlets/${id}`, {
+    acceptsGuestOrders: true,
+    openingTime: '04:00',
+    closingTime: '04:01',
+  });
+  await act(async () => router.replace(`/order/${table}`));
+  await seen(/is closed now/);
+  openCart();
+  press(/^Place order/);
+  await seen('Track your order');
+  expect(await orders()).toHaveLength(before + 1);
+});
+
 test('an unanswered order that is too long to be kept with its key doesn’t come back as a new one', async () => {
   const before = (await orders()).length;
   const menu: QrMenu = (await platform.act('guest', `GET /fnb/qr/${table}/menu`)).data;
@@ -189,6 +216,21 @@ test('a code that is opened again over its own screen has one cart, which is ord
   await act(async () => router.dismiss(2));
   await waitFor(() => button('Add Masala Chai'));
   expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
+  expect(await orders()).toHaveLength(before + 1);
+});
+
+test('a code that is opened again while its order is on the way waits for it', async () => {
+  const before = (await orders()).length;
+  await open(table);
+  await fillCart();
+  platform.fault({ ...PLACE, delay: 300 });
+  press(/^Place order/);
+  await act(async () => router.push('/account/food-orders'));
+  await act(async () => router.push(`/order/${table}`));
+  await seen('Sending your order…');
+  await waitFor(() => expect(button('Add Masala Chai')).toBeEnabled());
+  expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
+  expect(screen.queryByText(/may have been done|has arrived/)).toBeNull();
   expect(await orders()).toHaveLength(before + 1);
 });
 

@@ -224,6 +224,32 @@ test('a restaurant that closes while the guest pays asks for no more money', asy
   expect(screen.getByLabelText('UPI transaction reference, required')).toHaveProp('value', '412345678901');
 });
 
+test('a guest who has paid is not asked for the whole amount again when the price has changed', async () => {
+  await renderApp(`/stay/${inHouse}`, { platform });
+  await seen('Hello, Meenakshi');
+  await addDish();
+  await pressable(/^Pay ₹242.55 by UPI/);
+  press(/^Pay ₹242.55 by UPI/);
+  type('UPI transaction reference, required', '412345678901');
+
+  const outlets: { id: string; name: string }[] = await staff('GET /fnb/outlets');
+  const restaurant = outlets.find(({ name }) => name === 'Courtyard Restaurant');
+  await staff(`PATCH /fnb/outlets/${restaurant?.id}`, { serviceChargePercent: 20 });
+  await act(async () => void queryClient.invalidateQueries());
+  press('I have paid, place order');
+  await seen(/^The total is ₹/);
+  await seen('Please don’t pay twice');
+  expect(screen.queryByText(/Pay exactly|Open UPI app/)).toBeNull();
+
+  press('Back to the order');
+  await pressable(/^Pay ₹277.20 by UPI/);
+  press(/^Pay ₹277.20 by UPI/);
+  expect(screen.queryByText(/Pay exactly|Open UPI app/)).toBeNull();
+  // Who hasn't paid says so.
+  type('UPI transaction reference, required', '');
+  await seen(/^1. Pay exactly ₹277.20/);
+});
+
 test('added dishes that were to be paid stay an order of their own when the first payment is rejected', async () => {
   await renderApp(`/stay/${otherRoom}`, { platform });
   await seen('Hello, Oliver');

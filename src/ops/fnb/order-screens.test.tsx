@@ -94,6 +94,15 @@ describe('the kitchen display', () => {
     expect(screen.queryByText(/^KOT-\d+: /)).toBeNull();
   });
 
+  test('tells nothing of a lost step by the list of another station', async () => {
+    await renderApp('/(ops)/kds', { as: 'cook', platform });
+    await waitFor(() => expect(button(/^Start/)).toBeEnabled());
+    platform.fault({ path: '*/start', delay: 50, lose: 'request' });
+    await press(/^Start/);
+    fireEvent.press(screen.getByRole('tab', { name: 'Bar' }));
+    await seen(/^KOT-\d+: Network error.* may have been done/);
+  });
+
   test('counts by the server’s clock, and never looks idle without a connection', async () => {
     platform = startPlatform({ now: () => new Date(Date.now() + 600_000) });
     await renderApp('/(ops)/kds', { as: 'cook', platform });

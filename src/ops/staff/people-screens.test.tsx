@@ -206,6 +206,19 @@ describe('attendance', () => {
     expect(all.filter(({ decisionNote }) => decisionNote === 'Two groups arrive')).toHaveLength(1);
   });
 
+  test('the sheet of one request stays when the answer to another arrives', async () => {
+    await open('hotelier', 'Requests');
+    await waitFor(() => expect(button('Approve')).toBeEnabled());
+    const others = screen.getAllByRole('button', { name: 'Decline' }).length - 1;
+    platform.fault({ path: '*/approve', delay: 300 });
+    await press('Approve');
+    fireEvent.press(screen.getAllByRole('button', { name: 'Decline' }).at(-1) as never);
+    type('Reason', 'Two groups');
+    // One more than there are requests: that of the sheet.
+    await waitFor(() => expect(screen.getAllByRole('button', { name: 'Decline' })).toHaveLength(others + 1));
+    expect(screen.getByLabelText('Reason')).toHaveProp('value', 'Two groups');
+  });
+
   test('a forgotten check-out is found on the board and corrected with a reason', async () => {
     await openApp('/(ops)/attendance', 'manager');
     await seen('Missed checkout');

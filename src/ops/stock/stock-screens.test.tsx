@@ -211,6 +211,35 @@ test.each([
   isFocused.mockRestore();
 });
 
+test('figures whose post got no answer stay at the shelf where they were counted', async () => {
+  const places = await platform.act('buyer', `GET ${STOCK}/locations`);
+  const kitchen = places.data.find(({ isDefault, isActive }: StockLocation) => isActive && !isDefault);
+  const onShelf = async () =>
+    (await detailOf('Milk')).item.balances.map(({ locationId, quantity }) => [locationId, Number(quantity)]);
+  const before = await onShelf();
+  await open('');
+  await press('Stock take');
+  fireEvent.press(await screen.findByRole('radio', { name: kitchen.name }));
+  fireEvent.press(await screen.findByRole('button', { name: 'All items' }));
+  fireEvent.changeText(await screen.findByLabelText('Find an item'), 'Milk');
+  await type('Counted Milk in l', '3.5');
+  platform.fault({ path: '*/counts', method: 'POST', lose: 'request' });
+  await press('Review 1 counted item(s)');
+  await press('Post');
+  await seen(/may have been done/);
+  await press('Keep counting');
+  act(() => router.back());
+
+  await press('Stock take');
+  await press('Open');
+  await press('Start again');
+  await answer('Start again?', 'Start again');
+  await press('Post');
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toMatch(/^Stock take .* posted$/));
+  const others = before.filter(([id]) => id !== kitchen.id);
+  expect(await onShelf()).toEqual(expect.arrayContaining([...others, [kitchen.id, 3.5]]));
+});
+
 test('the ledger keeps what it shows when more of it can’t be read', async () => {
   const movement = (await detailOf('Milk')).movements[0];
   const rows = Array.from({ length: 100 }, (_, row) => ({ ...movement, id: `row ${row}`, itemName: 'Milk' }));

@@ -76,6 +76,11 @@ export function EditedOffer({
   const form = useRecordForm(offers, offers.data ?? [], stored, bodyOf, {
     failed,
     refresh: refreshOffers,
+    // "80" for what was in rupees when it was typed must not become 80 %.
+    objection: (latest, shown): string | null =>
+      form.edited.discountValue !== undefined && stored(latest).discountType !== stored(shown).discountType
+        ? 'The discount of this offer has just been changed. Look at it, then save again.'
+        : null,
     onDone(kept: string[] = []) {
       onClose();
       if (kept.length === 0) showAlert('Offer updated', 'Changes are live.');

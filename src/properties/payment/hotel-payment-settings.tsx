@@ -16,6 +16,7 @@ import { refreshHotels } from '../refresh-hotels';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { paymentSettingsQuery, PLATFORM_DEFAULT } from './payment-queries';
 import {
+  accountObjection,
   BANK_FIELDS,
   formFromSettings,
   PAYMENT_METHODS,
@@ -69,6 +70,12 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
     failed: 'Could not save payment settings',
     // A hotel's own record holds some of the settings too.
     refresh: refreshHotels,
+    objection: (latest, shown): string | null =>
+      accountObjection(
+        form.entries.bankDetails,
+        formFromSettings(shown).bankDetails,
+        formFromSettings(latest).bankDetails,
+      ),
     onDone: () => showAlert('Saved', 'Payment settings updated.'),
   });
   const { entries, edit } = form;

@@ -114,6 +114,17 @@ export function paymentSettingsIssue(
     : null;
 }
 
+/** What belongs to one account: half of it beside half of another would send guests' money astray. */
+const ACCOUNT = ['accountName', 'bankName', 'accountNumber', 'ifscSwift', 'branchName'] as const;
+
+/** Why nothing is saved: the account was changed since it was `shown`, and `typed` changes a part of it too. */
+export function accountObjection(typed: BankDetails, shown: BankDetails, latest: BankDetails): string | null {
+  const differs = (other: BankDetails) => ACCOUNT.some((key) => other[key] !== shown[key]);
+  return differs(typed) && differs(latest)
+    ? 'The bank account has just been changed by somebody else. Check all of it, then save again.'
+    : null;
+}
+
 /** Without a hotel: the platform's default settings. */
 export function paymentSettingsPayload(
   hotelId: string | null | undefined,

@@ -69,7 +69,9 @@ test.each<[Partial<RoomForm>, string | object]>([
   [{ extraBedAvailable: true, extraBedPrice: '-5', maxChildren: '2' }, BED],
   [{ status: 'under_maintenance' }, { status: 'under_maintenance' }],
 ])('a stored category changed by %j', (change, result) => {
-  const body = editedRoomPayload({ ...named, ...change });
+  const stored = { maxOccupancy: 3, maxAdults: 2, totalRooms: 10, basePrice: 120, currency: 'USD' };
+  const room = roomCategoryOf({ id: 'r', roomType: 'Sea Suite', status: 'active', ...stored });
+  const body = editedRoomPayload({ ...named, ...change }, room);
   if (typeof result === 'string') expect(body).toMatchObject({ ok: false, error: result });
   else expect(json(body)).toMatchObject({ ok: true, value: result });
 });
@@ -90,4 +92,12 @@ test('the form shows a stored 0, and stand-ins only for what is missing', () => 
     childrenAllowed: true,
     extraBedPrice: '',
   });
+});
+
+test('a stand-in that nobody has typed is not sent', () => {
+  const room = roomCategoryOf({ id: 'r', roomType: 'Driver’s Room', maxOccupancy: 4 });
+  const form = { ...formOfRoom(room), description: 'By the gate', totalRooms: '3' };
+  const { value } = json(editedRoomPayload(form, room)) as { value: object };
+  expect(value).toMatchObject({ description: 'By the gate', maxOccupancy: 4, totalRooms: 3 });
+  for (const name of ['basePrice', 'currency', 'maxAdults', 'status']) expect(value).not.toHaveProperty(name);
 });

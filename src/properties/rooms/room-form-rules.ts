@@ -91,7 +91,8 @@ const ISSUES = {
 };
 
 /** "1,200" and "1 200": cut off, they would sell a room for 1. */
-const hasSeparator = (text: string) => leadingNumberOf(text) === null && !Number.isNaN(parseFloat(text));
+export const hasSeparator = (text: string) =>
+  leadingNumberOf(text) === null && !Number.isNaN(parseFloat(text));
 
 const isOverfull = ({ maxAdults, maxChildren, maxOccupancy }: ReturnType<typeof numbersOf>) =>
   maxAdults + maxChildren > maxOccupancy;
@@ -151,8 +152,18 @@ export function newRoomPayload(form: RoomForm, hotelId: string): BuildResult<Roo
   return { ok: true, value: { hotelId, ...body.value, maxChildren } };
 }
 
-/** Checks little: what else is wrong, the platform says. */
-export function editedRoomPayload(form: RoomForm): BuildResult<RoomCategoryPayload> {
+/** Where the record has none of these, the form shows a usual value in its place. */
+const STAND_INS = ['maxOccupancy', 'maxAdults', 'totalRooms', 'basePrice', 'currency', 'status'] as const;
+
+/** Left out, as nobody has typed them: a changed description must not sell a suite for 100. */
+function untypedStandIns(form: RoomForm, room: RoomCategory): Partial<RoomCategoryPayload> {
+  const shown = formOfRoom(room);
+  const names = STAND_INS.filter((name) => room[name] == null && form[name] === shown[name]);
+  return Object.fromEntries(names.map((name) => [name, undefined]));
+}
+
+/** Checks little: what else is wrong, the platform says. `room` is the category as it is stored. */
+export function editedRoomPayload(form: RoomForm, room: RoomCategory): BuildResult<RoomCategoryPayload> {
   const body = payloadOf(form, [
     [hasSeparator(form.maxOccupancy), ISSUES.maxOccupancy, 'maxOccupancy'],
     [hasSeparator(form.maxAdults), ISSUES.maxAdults, 'maxAdults'],
@@ -161,7 +172,8 @@ export function editedRoomPayload(form: RoomForm): BuildResult<RoomCategoryPaylo
     [hasWrongBedPrice(form), ISSUES.extraBedPrice, 'extraBedPrice'],
     [isOverfull(numbersOf(form)), 'Max adults + max children cannot exceed total occupancy.', 'maxOccupancy'],
   ]);
-  return body.ok ? { ok: true, value: { ...body.value, status: form.status } } : body;
+  if (!body.ok) return body;
+  return { ok: true, value: { ...body.value, status: form.status, ...untypedStandIns(form, room) } };
 }
 
 /** Texts that were emptied in vain: the saved category still has them. */

@@ -53,7 +53,10 @@ export function PaymentCard({ form, total }: PaymentCardProps) {
             label="Paid by"
             options={OFFLINE_PAYMENT_METHODS}
             value={entries.paymentMethod}
-            onChange={(paymentMethod) => edit({ paymentMethod })}
+            onChange={(paymentMethod) =>
+              // Cash has no reference: one typed before would go out unseen.
+              edit({ paymentMethod, ...(paymentMethod === 'cash' && { paymentReference: '' }) })
+            }
             disabled={isLocked}
           />
           {entries.paymentMethod !== 'cash' && (

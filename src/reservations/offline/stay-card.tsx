@@ -47,7 +47,10 @@ export function StayCard({ form, hotels, categoryName }: StayCardProps) {
 
   /** A press on the chosen one must not throw away its rooms. */
   function chooseHotel(hotelId: string) {
-    if (hotelId !== entries.hotelId) edit({ hotelId, rooms: [emptyRoomLine()] });
+    if (hotelId === entries.hotelId) return;
+    const currencyOf = (wanted: string) => hotels.find(({ id }) => id === wanted)?.currency;
+    const isOtherMoney = currencyOf(hotelId) !== currencyOf(entries.hotelId);
+    edit({ hotelId, rooms: [emptyRoomLine()], ...(isOtherMoney && { amountCollected: '' }) });
   }
 
   return (

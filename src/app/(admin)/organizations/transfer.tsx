@@ -28,6 +28,7 @@ import { backOrAreaHome } from '@/core/navigation/back';
 import { together, type Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Field } from '@/core/ui/fields/field';
+import { AtFoot } from '@/core/ui/screen/at-foot';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 
@@ -137,17 +138,18 @@ function TransferForm({ query, data, organization }: TransferFormProps) {
         </Field>
       )}
       <ConfirmationFields form={form} reason="e.g. Razedo sold to new owner" name={organization.name} />
-      {missing.length > 0 && !isLocked && (
-        <Text style={[opsStyles.line, { marginBottom: 12 }]}>Still missing: {missing.join(', ')}.</Text>
-      )}
-      <SubmitButton
-        atFoot
-        form={form}
-        title="Transfer ownership"
-        variant="danger"
-        disabled={!canSubmitTransfer(organization, entries, targets)}
-        onPress={() => form.send((body) => organizationsService.transferOwnership(organization.id, body))}
-      />
+      <AtFoot>
+        {missing.length > 0 && !isLocked && (
+          <Text style={[opsStyles.line, { marginBottom: 8 }]}>Still missing: {missing.join(', ')}.</Text>
+        )}
+        <SubmitButton
+          form={form}
+          title="Transfer ownership"
+          variant="danger"
+          disabled={!canSubmitTransfer(organization, entries, targets)}
+          onPress={() => form.send((body) => organizationsService.transferOwnership(organization.id, body))}
+        />
+      </AtFoot>
     </>
   );
 }

@@ -55,6 +55,7 @@ export default function CreateQuotationScreen() {
   });
   const { hotelId, markup } = form.entries;
   const hotels = useQuery(quotableHotelsQuery);
+  const currency = hotels.data?.find(({ id }) => id === hotelId)?.currency;
   const rooms = useCurrentQuery(quotableRoomsQuery(hotelId));
   const plans = useCurrentQuery(quotablePlansQuery(hotelId));
 
@@ -120,6 +121,7 @@ export default function CreateQuotationScreen() {
             <TextField
               label="Fixed markup amount"
               placeholder="Markup amount for the whole stay"
+              hint={currency && `In ${currency}`}
               keyboardType="decimal-pad"
               {...form.text('fixedMarkup')}
               onChangeText={(typed) => form.edit({ fixedMarkup: amountText(typed) })}

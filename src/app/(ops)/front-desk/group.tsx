@@ -36,6 +36,7 @@ import {
   parseGroupLink,
   resultNow,
   unansweredResult,
+  type GroupChange,
   type GroupEntries,
   type GroupLink,
 } from '@/ops/front-office/group/group-rules';
@@ -78,9 +79,9 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
   const arriving = (group.data ?? []).filter((stay) => isArriving(stay, entries));
   const isAssigning = stayIds.some((id) => writeTo(id).isBusy);
 
-  function edit(change: Partial<GroupEntries>) {
-    setEntries((current) => ({ ...current, ...change }));
-    if (!change.overrides) setAnswer(null);
+  function edit(change: GroupChange) {
+    setEntries((current) => ({ ...current, ...change(current) }));
+    if (!change(entries).overrides) setAnswer(null);
   }
 
   function checkInAll() {

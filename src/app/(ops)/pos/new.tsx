@@ -133,7 +133,7 @@ function NewOrder({ outletId }: { outletId: string }) {
       title="New order"
       menu={menu}
       cart={entries.cart}
-      onCart={(cart) => form.edit({ cart })}
+      onCart={(change) => form.edit((now) => ({ cart: change(now.cart) }))}
       isLocked={isLocked}
       refuse={form.refuse}
       submission={form.submission}

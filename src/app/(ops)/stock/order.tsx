@@ -139,12 +139,11 @@ const { colors, spacing } = THEME;
 const styles = StyleSheet.create({
   standing: {
     flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
+    alignItems: 'flex-start',
     gap: 8,
     marginBottom: spacing.md,
   },
-  dates: { flexShrink: 1, fontSize: 13, lineHeight: 18, color: colors.textSecondary },
+  dates: { flex: 1, marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.textSecondary },
   received: { marginTop: 4, fontSize: 13, lineHeight: 18, color: colors.textSecondary },
   partly: { fontWeight: '700', color: TONE_COLORS.warning.text },
 });

@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
     minHeight: 48,
     justifyContent: 'center',
     paddingVertical: 8,
-    paddingHorizontal: 16,
+    paddingHorizontal: 14,
     borderRadius: THEME.borderRadius.full,
     borderWidth: 1,
     borderColor: THEME.colors.border,

@@ -5,6 +5,7 @@ import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { useInFront } from '@/core/navigation/use-in-front';
 import type { Reading } from '@/core/query/reading';
 import { qrCartStorage } from '@/core/session/storage';
+import { useKept } from '@/core/write/use-kept';
 import { nextDraft, restoredDraft, wayOf, type OrderDraft } from './order-draft-rules';
 import { QR_KEY, qrOrderQuery, readStayToken, refreshFoodOrders, stayTokenQuery } from '../order-queries';
 import type { QrMenu, QrOrder } from '../order-records';
@@ -20,6 +21,12 @@ interface QrOrderOptions {
   onPlaced: (order: QrOrder) => void;
 }
 
+const targetOf = (token: string) => [QR_KEY, token, 'order'];
+
+/** An order from this code is on its way, perhaps sent by a screen that this one lies over. */
+export const useIsPlacing = (token: string) =>
+  !!useKept<{ isSending: boolean }>(targetOf(token)).value?.isSending;
+
 /** The order that a guest puts together, kept on the phone until it is placed. */
 export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOptions) {
   const cache = useQueryClient();
@@ -28,11 +35,16 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
   const [start, setStart] = useState(() => restoredDraft(restored));
 
   const form = useKeyedForm<QrOrder[], OrderDraft, QrOrder | undefined>(orders, start, {
-    target: [QR_KEY, token, 'order'],
+    target: targetOf(token),
     isUnsaved: false,
     prefix: 'qr',
     restored: restored.unansweredKey
-      ? { key: restored.unansweredKey, entries: start, send: sendingOf(start) }
+      ? {
+          key: restored.unansweredKey,
+          entries: start,
+          // The restaurant may have it already, also when it has closed since: only the server can tell.
+          send: sendingOf(start, { ...menu, outlet: { ...menu.outlet, isOpen: true } }),
+        }
       : undefined,
     failed: 'Could not place the order',
     // It is followed on a page of its own.
@@ -60,9 +72,14 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
     });
   }, [isInFront, token, cart, notes, fulfilment, table, orderNote, sentKey]);
 
-  const build = (order: OrderDraft, stayAccessToken: string | null, idempotencyKey: string) =>
+  const build = (
+    order: OrderDraft,
+    stayAccessToken: string | null,
+    idempotencyKey: string,
+    orderedFrom: QrMenu,
+  ) =>
     buildQrOrder({
-      menu,
+      menu: orderedFrom,
       cart: order.cart,
       lineNotes: order.notes,
       fulfilment: wayOf(menu, order),
@@ -74,20 +91,24 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
       recommendedItemIds: order.recommended,
     });
 
-  async function inputOf(order: OrderDraft, idempotencyKey: string): Promise<QrOrderInput> {
+  async function inputOf(
+    order: OrderDraft,
+    idempotencyKey: string,
+    orderedFrom: QrMenu,
+  ): Promise<QrOrderInput> {
     // The phone may have opened another stay since the cart was filled.
     const stayAccessToken = await readStayToken();
     cache.setQueryData(stayTokenQuery.queryKey, stayAccessToken);
-    const built = build(order, stayAccessToken, idempotencyKey);
+    const built = build(order, stayAccessToken, idempotencyKey, orderedFrom);
     if (!built.ok) throw new Error(built.error);
     return built.value;
   }
 
   /** Sends the order as it stands now, also when it is repeated. */
-  function sendingOf(order: OrderDraft) {
+  function sendingOf(order: OrderDraft, orderedFrom = menu) {
     let input: QrOrderInput | undefined;
     return async (key: string) => {
-      input ??= await inputOf(order, key);
+      input ??= await inputOf(order, key, orderedFrom);
       const placed = await guestFnbQrService.placeOrder(token, input);
       void qrCartStorage.clear(token);
       if (placed) cache.setQueryData(qrOrderQuery(token, placed.id).queryKey, placed);
@@ -108,7 +129,7 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
     },
     text: form.text,
     place() {
-      const checked = build(draft, null, '');
+      const checked = build(draft, null, '', menu);
       if (!checked.ok && checked.field) form.refuse(checked.error, checked.field);
       else form.send(sendingOf(draft), null, draft);
     },

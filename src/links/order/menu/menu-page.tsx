@@ -174,8 +174,13 @@ const styles = StyleSheet.create({
   // The last dish can be read above the cart.
   page: { paddingBottom: 120 },
   column: { ...COLUMN, paddingHorizontal: THEME.spacing.md },
-  head: { gap: 12, paddingTop: THEME.spacing.md, paddingBottom: 8 },
-  tabs: { height: TABS_HEIGHT, overflow: 'hidden', backgroundColor: THEME.colors.background },
+  head: { gap: 12, paddingTop: THEME.spacing.md, paddingBottom: 4 },
+  tabs: {
+    height: TABS_HEIGHT,
+    paddingVertical: 8,
+    overflow: 'hidden',
+    backgroundColor: THEME.colors.background,
+  },
   section: { fontSize: 21, lineHeight: 28, fontWeight: '700', color: THEME.colors.text, marginTop: 12 },
   foot: { position: 'absolute', left: 0, right: 0, bottom: 0 },
 });

@@ -3,11 +3,11 @@ import type { NativeScrollEvent, NativeSyntheticEvent, ScrollView } from 'react-
 import type { MenuSection } from '../../guest-cart-rules';
 
 /** The row of tabs, which stays in sight above the dishes. */
-export const TABS_HEIGHT = 56;
+export const TABS_HEIGHT = 64;
 /** The search field and the room around it. */
 const SEARCH_HEIGHT = 64;
 /** A section counts as reached a little before its name touches the tabs. */
-const PROBE = 80;
+const PROBE = 88;
 /** How long the page takes to scroll to a section that was tapped. */
 const JUMP = 700;
 

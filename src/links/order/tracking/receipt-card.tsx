@@ -72,7 +72,10 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
       failed: (failure) => actionError(failure, 'Could not send'),
       // A second report can't be told from the first.
       isDone: (now) => (isDisputed ? undefined : is('disputed')(now)),
-      onDone: () => setIsReporting(false),
+      onDone() {
+        setIsReporting(false);
+        kept.set(undefined);
+      },
     });
   };
 

@@ -44,7 +44,7 @@ interface CartSheetProps {
 }
 
 export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetProps) {
-  const { cart, addTo, notes, toPay, proof } = form.entries;
+  const { cart, addTo, notes, toPay, proof, utr, mayHavePaid } = form.entries;
   const block = orderingBlock(outlet);
   const items = cartItemsPayload(cart);
   const quote = useGuestQuery(
@@ -81,7 +81,14 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
   const isLow = useWindowDimensions().height < 480;
   /** The restaurant can close while the guest is in their UPI app. */
   const obstacle = !!block && !form.submission.unanswered && (
-    <OrderingBlock reason={block} isPaying={!!toPay && !joined} />
+    <DeskNotice
+      title={block}
+      message={
+        toPay && !joined
+          ? 'Please don’t pay now. If you have already paid, the front desk finds your payment by its UTR.'
+          : null
+      }
+    />
   );
 
   function footer() {
@@ -96,7 +103,7 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
             variant="accent"
             size="lg"
             disabled={!isReady || !!block || cart.length === 0}
-            onPress={() => edit({ toPay: quote.data })}
+            onPress={() => edit({ toPay: quote.data, mayHavePaid: utr !== '' })}
           />
         </>
       );
@@ -138,16 +145,22 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
       {isLow && obstacle}
       {toPay && !joined && (
         <View style={styles.pay}>
+          {mayHavePaid && !obstacle && !form.submission.unanswered && (
+            <DeskNotice
+              title="Please don’t pay twice"
+              message="If you have already paid, the front desk finds your payment by its UTR. If you haven’t, empty the field below to see how."
+            />
+          )}
           <PayPanel
             quote={toPay}
-            mayPay={!block && !form.submission.unanswered}
+            mayPay={!block && !form.submission.unanswered && !mayHavePaid}
             outletName={outlet?.name ?? 'This restaurant'}
             utrField={
               <UtrField
                 {...form.text('utr')}
                 label="UTR / transaction ID (required)"
                 spokenLabel="UPI transaction reference, required"
-                onChangeText={(text) => edit({ utr: text })}
+                onChangeText={(text) => edit({ utr: text, mayHavePaid: mayHavePaid && text !== '' })}
                 editable={!form.isLocked}
               />
             }
@@ -219,20 +232,16 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
   );
 }
 
-/** Why nothing can be ordered any more, and whom to ask for money that has been paid. */
-function OrderingBlock({ reason, isPaying }: { reason: string; isPaying: boolean }) {
+/** The message tells whom to ask for money that has been paid. */
+function DeskNotice({ title, message }: { title: string; message: string | null }) {
   const me = useGuestQuery('me', guestStayService.me);
   const phone = phoneLink(me.data?.hotel.phone);
   return (
     <Notice
       tone="warning"
-      title={reason}
-      message={
-        isPaying
-          ? 'Please don’t pay now. If you have already paid, the front desk finds your payment by its UTR.'
-          : null
-      }
-      {...(isPaying && phone && { actionLabel: 'Call the front desk', onAction: () => void openUrl(phone) })}
+      title={title}
+      message={message}
+      {...(message && phone && { actionLabel: 'Call the front desk', onAction: () => void openUrl(phone) })}
     />
   );
 }

@@ -13,6 +13,8 @@ export interface OrderDraft {
   /** The price that the guest was told to pay, from that moment on. */
   toPay: CartQuote | null;
   utr: string;
+  /** The guest has named a payment that no order was placed for: it may have been made. */
+  mayHavePaid: boolean;
   proof: PickedImage | null;
 }
 
@@ -23,6 +25,7 @@ export const NEW_ORDER: OrderDraft = {
   notes: '',
   toPay: null,
   utr: '',
+  mayHavePaid: false,
   proof: null,
 };
 

@@ -33,12 +33,13 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
       form.edit(NEW_ORDER);
       onPlaced(order);
     },
+    onFailed: () => form.edit(({ utr }) => ({ mayHavePaid: utr !== '' })),
   });
   const draft = form.entries;
   const { cart } = draft;
   useEffect(() => {
     // What has been sent is kept with its key.
-    if (draft.toPay && !form.isLocked) draftsToPay.set(stay, draft);
+    if ((draft.toPay || draft.utr) && !form.isLocked) draftsToPay.set(stay, draft);
     else draftsToPay.delete(stay);
   });
 

@@ -1,6 +1,7 @@
+import type { Question } from '@/core/device/ask';
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { SettlePayload } from '../../core/records/orders';
+import type { FnbOrder, InHouseRoom, SettlePayload } from '../../core/records/orders';
 import type { CashierShift, Tender } from '../../core/records/till';
 
 export const SETTLE_METHODS: readonly { value: Tender; label: string }[] = [
@@ -32,6 +33,24 @@ export function buildSettle(
     return refused('The reference may only contain letters, digits, spaces, / _ and -.', 'reference');
   }
   return { ok: true, value: { method, idempotencyKey, ...(reference && { reference }) } };
+}
+
+/** What the last guest of a room has eaten must not go unseen on the bill of the next. */
+export function nextGuestQuestion(
+  { orderNumber, roomUnitId, guestName }: Pick<FnbOrder, 'orderNumber' | 'roomUnitId' | 'guestName'>,
+  room: InHouseRoom,
+): Question | null {
+  const namesIn = (name: string | null | undefined) =>
+    (name ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+  const orderedBy = namesIn(guestName);
+  const inHouse = namesIn(room.guestName);
+  const isKnown = room.roomUnitId === roomUnitId && orderedBy.length > 0 && inHouse.length > 0;
+  if (!isKnown || orderedBy.some((name) => inHouse.includes(name))) return null;
+  return {
+    title: 'Another guest’s bill?',
+    message: `${orderNumber} was ordered for ${guestName}. Room ${room.roomNumber} is ${room.guestName}’s now, and so is the bill it goes on.`,
+    confirmLabel: 'Post to room',
+  };
 }
 
 /** Commas group digits here, as in "1,00,000". */

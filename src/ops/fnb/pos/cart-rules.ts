@@ -19,6 +19,8 @@ export interface PosCartLine {
   notes: string;
 }
 export type PosCart = readonly PosCartLine[];
+/** Builds on the cart as it is by then: two quick taps can come before it is drawn again. */
+export type CartChange = (now: PosCart) => PosCart;
 
 /** One more of the dish: on a line of its own when the line there is has a note for the kitchen. */
 export function addToCart(cart: PosCart, item: MenuItem, optionIds: readonly string[], key: string): PosCart {

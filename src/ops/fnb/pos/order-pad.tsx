@@ -22,6 +22,7 @@ import {
   filterMenu,
   menuTabs,
   orderableItems,
+  type CartChange,
   type PosCart,
 } from './cart-rules';
 import { MenuTile } from './menu-tile';
@@ -34,7 +35,7 @@ interface OrderPadProps extends Saving {
   subtitle?: string;
   menu: Reading<OutletMenu>;
   cart: PosCart;
-  onCart: (cart: PosCart) => void;
+  onCart: (change: CartChange) => void;
   isLocked: boolean;
   refuse: (reason: string | null) => void;
   /** Above the menu. */
@@ -75,8 +76,10 @@ export function OrderPad({
   const counts = new Map<string, number>();
   for (const { item, quantity } of cart) counts.set(item.id, (counts.get(item.id) ?? 0) + quantity);
 
-  const add = (item: MenuItem, optionIds: readonly string[]) =>
-    onCart(addToCart(cart, item, optionIds, newKey('l')));
+  function add(item: MenuItem, optionIds: readonly string[]) {
+    const key = newKey('l');
+    onCart((now) => addToCart(now, item, optionIds, key));
+  }
 
   function pick(item: MenuItem) {
     if (item.modifierGroups.length === 0) return add(item, []);

@@ -95,6 +95,17 @@ describe('a new order', () => {
     });
   });
 
+  test('counts taps that come faster than they are drawn', async () => {
+    await open();
+    await waitFor(() => expect(button(/^Masala Chai, /)).toBeEnabled());
+    const [bites, chai] = [button(/^Dal Baati Bites, /), button(/^Masala Chai, /)];
+    act(() => [bites, chai, bites].forEach((dish) => void fireEvent.press(dish)));
+    await press(/^Review order, 3 items/);
+    const more = button('Masala Chai: one more');
+    act(() => [more, more].forEach((dish) => void fireEvent.press(dish)));
+    await waitFor(() => expect(button(/^Review order, 5 items/)).toBeVisible());
+  });
+
   test('is opened once for two taps', async () => {
     await renderApp('/(ops)/pos', { as: 'foodManager', platform });
     await waitFor(() => expect(button('New order')).toBeEnabled());
@@ -341,6 +352,23 @@ describe('settling', () => {
     choose('UPI');
     expect(screen.queryByText('rathorehaveli@okhdfcbank')).toBeNull();
     await seen('haveli@okaxis');
+  });
+
+  test('puts nothing on the bill of a room’s next guest unasked', async () => {
+    const [order] = foodRecords(platform.world).orders.filter(
+      ({ channel, settled, source, cancelled }) =>
+        channel === 'room_service' && source === 'pos' && !settled && !cancelled,
+    );
+    if (!order) throw new Error('Nobody has ordered to a room');
+    order.guestName = 'Devika Nair';
+    await renderApp(`/(ops)/pos/${order.id}`, { as: 'foodManager', platform });
+    await press(/^Settle ₹/);
+    await waitFor(() => expect(screen.getAllByRole('radio', { name: / · / })).not.toHaveLength(0));
+    await press('Confirm');
+    await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Another guest’s bill?'));
+    expect((await orderNow(order.id)).order.settlement).toBe('unpaid');
+    await answer('Post to room');
+    await told('Settled', 'Posted to the room folio.');
   });
 
   test('a room whose guest has left counts as not chosen', async () => {

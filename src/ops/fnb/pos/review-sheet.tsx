@@ -18,6 +18,7 @@ import {
   MAX_QTY,
   optionNames,
   setLineNote,
+  type CartChange,
   type PosCart,
   type PosCartLine,
 } from './cart-rules';
@@ -33,7 +34,7 @@ interface ReviewSheetProps extends Saving {
   title: string;
   subtitle: string | null;
   cart: PosCart;
-  onCart: (cart: PosCart) => void;
+  onCart: (change: CartChange) => void;
   isLocked: boolean;
   /** Above and below the dishes. */
   head?: ReactNode;
@@ -68,21 +69,21 @@ export function ReviewSheet({
     >
       {head}
       {cart.map((line) => (
-        <CartLine key={line.key} line={line} cart={cart} onCart={onCart} isLocked={isLocked} />
+        <CartLine key={line.key} line={line} onCart={onCart} isLocked={isLocked} />
       ))}
       {!!foot && <View style={styles.foot}>{foot}</View>}
     </Sheet>
   );
 }
 
-interface CartLineProps extends Pick<ReviewSheetProps, 'cart' | 'onCart' | 'isLocked'> {
+interface CartLineProps extends Pick<ReviewSheetProps, 'onCart' | 'isLocked'> {
   line: PosCartLine;
 }
 
-function CartLine({ line, cart, onCart, isLocked }: CartLineProps) {
+function CartLine({ line, onCart, isLocked }: CartLineProps) {
   const { key, item, quantity, notes } = line;
   const options = optionNames(line).join(', ');
-  const change = (step: number) => () => onCart(changeQuantity(cart, key, step));
+  const change = (step: number) => () => onCart((now) => changeQuantity(now, key, step));
   return (
     <View style={styles.line}>
       <View style={styles.row}>
@@ -105,7 +106,7 @@ function CartLine({ line, cart, onCart, isLocked }: CartLineProps) {
         maxLength={255}
         editable={!isLocked}
         value={notes}
-        onChangeText={(text) => onCart(setLineNote(cart, key, text))}
+        onChangeText={(text) => onCart((now) => setLineNote(now, key, text))}
         style={[opsStyles.input, styles.note]}
       />
     </View>

@@ -23,7 +23,7 @@ import { outletsQuery } from '../../core/ops-queries';
 import { opsService } from '../../core/ops-service';
 import type { FnbOrder, FnbOrderDetail, SettleResult } from '../../core/records/orders';
 import type { Tender } from '../../core/records/till';
-import { buildSettle, SETTLE_METHODS } from '../money/settlement-rules';
+import { buildSettle, nextGuestQuestion, SETTLE_METHODS } from '../money/settlement-rules';
 import { useRefreshFnbMoney } from '../use-refresh-fnb';
 import { isOpenBill } from './order-rules';
 import { RoomChoice, useShownRoom } from './room-choice';
@@ -74,21 +74,24 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
   }
 
   function settle() {
-    const room = shownRoom(entries.roomUnitId)?.roomUnitId ?? '';
-    const payment = buildSettle(method, room, reference, key);
+    const room = shownRoom(entries.roomUnitId);
+    const payment = buildSettle(method, room?.roomUnitId ?? '', reference, key);
     if (!payment.ok) return form.refuse(payment.error, payment.field);
     let isSent = false;
-    form.send(async (idempotencyKey) => {
-      const now = await readBill(isSent);
-      if (paiseOf(now.total) !== paiseOf(total)) {
-        setAsked(now.total);
-        throw new Error(
-          `The bill has changed: it is ${inCurrency(now.total)} now, not ${inCurrency(total)}. Nothing was recorded.`,
-        );
-      }
-      isSent = true;
-      return opsService.settleOrder(propertyId, order.id, { ...payment.value, idempotencyKey });
-    });
+    form.send(
+      async (idempotencyKey) => {
+        const now = await readBill(isSent);
+        if (paiseOf(now.total) !== paiseOf(total)) {
+          setAsked(now.total);
+          throw new Error(
+            `The bill has changed: it is ${inCurrency(now.total)} now, not ${inCurrency(total)}. Nothing was recorded.`,
+          );
+        }
+        isSent = true;
+        return opsService.settleOrder(propertyId, order.id, { ...payment.value, idempotencyKey });
+      },
+      method === 'room' && room ? nextGuestQuestion(order, room) : null,
+    );
   }
 
   /** Before a repeat a failed reading leaves open what became of the first attempt. */

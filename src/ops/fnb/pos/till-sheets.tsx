@@ -45,7 +45,8 @@ const NOTHING: TillDraft = { amount: '', notes: '' };
 
 export function OpenTillSheet({ outletId, onClose }: { outletId: string; onClose: () => void }) {
   const open = useOpenProperty();
-  const { draft, onDraft, forget } = useTillDraft(outletId);
+  // A float that was typed on another day has not been counted today.
+  const { draft, onDraft, forget } = useTillDraft(`${outletId} ${open.context.businessDate}`);
   const till = useCurrentQuery(tillQuery(open, outletId));
   const write = useRecordWrites(till, useRefreshFnbMoney())(outletId);
   const field = useRef<TextInput>(null);

@@ -122,7 +122,7 @@ test('no guest leaves on an older bill than today’s', async () => {
   expect((await stayNow(50)).status).toBe('checked_out');
 });
 
-test('after a refusal the amount follows what is still due', async () => {
+test('money that a colleague has recorded is not recorded again, and the amount follows what is still due', async () => {
   await openStay(56);
   await press('Take payment');
   await waitFor(() => screen.getByLabelText('Amount'));
@@ -131,7 +131,7 @@ test('after a refusal the amount follows what is still due', async () => {
   await platform.act('staff', `POST ${HAVELI}/folios/${folio?.id}/payments`, payment);
   await press('Record payment');
   await answer('Record payment?', 'Record');
-  await seen('The amount is more than the balance due.');
+  await seen(/^Nothing was recorded: a payment has been taken on /);
   await waitFor(() =>
     expect(screen.getByLabelText('Amount')).toHaveProp('value', String(Number(folio?.balance) - 100)),
   );
@@ -148,6 +148,22 @@ test('when a colleague has taken the money of one bill, the next one is paid, wi
   await readAgain();
   await seen(new RegExp(`^${second?.folioNumber} · balance`));
   expect(screen.getByLabelText('Amount')).toHaveProp('value', String(second?.balance));
+});
+
+test('a payment that is answered while another screen is in front closes its panel as usual', async () => {
+  await openStay(56);
+  await press('Take payment');
+  await waitFor(() => screen.getByLabelText('Amount'));
+  platform.fault({ path: '*/payments', delay: 50 });
+  await press('Record payment');
+  await answer('Record payment?', 'Record');
+  act(() => router.push('/(ops)/housekeeping'));
+  await seen('Housekeeping');
+  await waitFor(async () => expect((await stayNow(56)).folios?.[0]?.balance).toBe(0));
+  await readAgain();
+  act(() => router.back());
+  await told('Done', 'Payment recorded');
+  expect(screen.queryByLabelText('Amount')).toBeNull();
 });
 
 test('a check-in that was typed is not closed without a question', async () => {

@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { label, money } from '@/core/format/display';
+import { readNow } from '@/core/query/read-now';
 import { Notice } from '@/core/ui/cards/notice';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
@@ -14,7 +15,13 @@ import type { DeskPaymentMethod } from '../../core/records/folio';
 import type { StayFolio } from '../../core/records/stay';
 import { useRefreshDesk } from '../use-refresh-desk';
 import { Panel, type PanelProps } from './panel';
-import { amountDueText, buildPayment, PAYMENT_METHODS, showsReference } from './payment-rules';
+import {
+  amountDueText,
+  buildPayment,
+  PAYMENT_METHODS,
+  showsReference,
+  takenMeanwhile,
+} from './payment-rules';
 import { guestOwes, payableFolios } from './stay-rules';
 
 const paymentOf = (stayId: string) => ['stay', stayId, 'payment'];
@@ -34,10 +41,12 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
   const refresh = useRefreshDesk();
   const payable = payableFolios(stay);
   const [chosenId, setChosenId] = useState(payable[0]?.id);
+  // Once a colleague has taken the money of the chosen bill, the next one is paid.
+  const due = payable.find(({ id }) => id === chosenId) ?? payable[0];
   const form = useKeyedForm(
     query,
     {
-      ...entriesFor(payable.find(({ id }) => id === chosenId)),
+      ...entriesFor(due),
       method: 'cash' as DeskPaymentMethod,
       reference: '',
     },
@@ -50,9 +59,13 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
     },
   );
   const { entries, isLocked, edit } = form;
-  // A colleague has taken the money of the chosen bill: the next one is chosen, with its own amount.
-  const [next] = payable;
-  if (next && !isLocked && payable.every(({ id }) => id !== entries.folioId)) choose(next.id);
+  // A payment that waits for its answer has chosen the bill too.
+  const shownId = isLocked ? entries.folioId : due?.id;
+  if (shownId && shownId !== chosenId) {
+    setChosenId(shownId);
+    // What was typed was for the other bill.
+    if (due && !isLocked && form.edited.amount !== undefined) edit({ amount: amountDueText(due.balance) });
+  }
   // A payment that waits for its answer stays in sight, also once its bill is settled.
   const folio = (isLocked ? stay.folios : payable).find(({ id }) => id === entries.folioId);
   if (!folio) {
@@ -66,15 +79,22 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
 
   function choose(id: string) {
     setChosenId(id);
-    edit(entriesFor(payable.find((one) => one.id === id)));
+    edit({ amount: amountDueText(payable.find((one) => one.id === id)?.balance ?? 0) });
   }
 
   function record({ id, folioNumber, balance }: StayFolio) {
     const payment = buildPayment(entries.amount, entries.method, entries.reference, balance, '');
     if (!payment.ok) return form.refuse(payment.error, payment.field);
     const { amount } = payment.value;
+    let isSent = false;
     form.send(
-      (idempotencyKey) => opsService.recordFolioPayment(propertyId, id, { ...payment.value, idempotencyKey }),
+      async (idempotencyKey) => {
+        // A repeat finds the bill lowered by the first attempt itself.
+        const taken = isSent ? null : takenMeanwhile(await readNow(query), { id, folioNumber, balance });
+        if (taken) throw new Error(taken);
+        isSent = true;
+        return opsService.recordFolioPayment(propertyId, id, { ...payment.value, idempotencyKey });
+      },
       {
         title: 'Record payment?',
         message: `${inCurrency(amount)} by ${label(entries.method)} on ${folioNumber}`,

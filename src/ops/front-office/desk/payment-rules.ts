@@ -1,6 +1,8 @@
 import { paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
+import { money } from '@/core/format/display';
 import type { DeskPaymentMethod, FolioPayment } from '../../core/records/folio';
+import type { Stay, StayFolio } from '../../core/records/stay';
 
 export const PAYMENT_METHODS: readonly { value: DeskPaymentMethod; label: string }[] = [
   { value: 'cash', label: 'Cash' },
@@ -17,6 +19,17 @@ export function amountDueText(balance: Amount): string {
 /** A reference typed for another method is still checked and sent with cash, so it has to stay in sight. */
 export function showsReference(method: DeskPaymentMethod, reference: string): boolean {
   return method !== 'cash' || reference !== '';
+}
+
+/** Why nothing is recorded yet on a bill on which a colleague has taken money: it may be the same money. */
+export function takenMeanwhile(
+  { folios, booking }: Pick<Stay, 'folios' | 'booking'>,
+  shown: Pick<StayFolio, 'id' | 'folioNumber' | 'balance'>,
+): string | null {
+  const balance = folios.find(({ id }) => id === shown.id)?.balance ?? 0;
+  if (paiseOf(balance) >= paiseOf(shown.balance)) return null;
+  const { folioNumber } = shown;
+  return `Nothing was recorded: a payment has been taken on ${folioNumber} meanwhile. Its balance is now ${money(balance, booking?.currency)}.`;
 }
 
 export function buildPayment(

@@ -29,6 +29,9 @@ export interface GroupEntries {
   assigned: Readonly<Partial<Record<string, string>>>;
 }
 
+/** Builds on what is entered by then: two quick taps can come before the first is drawn. */
+export type GroupChange = (now: GroupEntries) => Partial<GroupEntries>;
+
 export const NOTHING_ENTERED: GroupEntries = {
   staysOut: new Set(),
   overrides: new Set(),

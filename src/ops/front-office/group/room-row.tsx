@@ -13,7 +13,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import type { RoomCheckInResult } from '../../core/records/check-in';
 import type { Stay } from '../../core/records/stay';
 import { partyText, roomPlace, stayTone } from '../desk/stay-rules';
-import { isArriving, toggled, type GroupEntries } from './group-rules';
+import { isArriving, toggled, type GroupChange, type GroupEntries } from './group-rules';
 import { RoomAssignment } from './room-assignment';
 import { RoomGuestFields } from './room-guest-fields';
 
@@ -25,7 +25,7 @@ interface RoomRowProps {
   /** Of the last check-in. */
   outcome: RoomCheckInResult | undefined;
   write: RecordWrite<Stay[]>;
-  onEdit: (change: Partial<GroupEntries>) => void;
+  onEdit: (change: GroupChange) => void;
 }
 
 /** One room of the group: whether it arrives now, in which physical room, and who stays in it. */
@@ -47,7 +47,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
         aria-checked={isTicked}
         aria-disabled={!isReserved || isLocked}
         disabled={!isReserved || isLocked}
-        onPress={() => onEdit({ staysOut: toggled(entries.staysOut, id) })}
+        onPress={() => onEdit(({ staysOut }) => ({ staysOut: toggled(staysOut, id) }))}
         style={[styles.head, !isReserved && styles.dimmed]}
       >
         <View style={styles.texts}>
@@ -71,7 +71,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
           spokenLabel={`Supervisor override for dirty room ${room.number}`}
           value={entries.overrides.has(id)}
           disabled={isLocked}
-          onChange={() => onEdit({ overrides: toggled(entries.overrides, id) })}
+          onChange={() => onEdit(({ overrides }) => ({ overrides: toggled(overrides, id) }))}
         />
       )}
       {/* The chooser has gone with a colleague's choice. */}
@@ -82,7 +82,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
             stayId={id}
             assignedId={entries.assigned[id]}
             write={write}
-            onAssigned={(unitId) => onEdit({ assigned: { ...entries.assigned, [id]: unitId } })}
+            onAssigned={(unitId) => onEdit(({ assigned }) => ({ assigned: { ...assigned, [id]: unitId } }))}
           />
         </View>
       )}
@@ -91,7 +91,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
           stay={stay}
           guest={entries.guests[id]}
           disabled={isLocked}
-          onChange={(guest) => onEdit({ guests: { ...entries.guests, [id]: guest } })}
+          onChange={(guest) => onEdit(({ guests }) => ({ guests: { ...guests, [id]: guest } }))}
         />
       )}
       <Pressable

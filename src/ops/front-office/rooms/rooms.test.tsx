@@ -45,6 +45,14 @@ test('housekeeping: a room that was not saved is named until it is, whatever oth
   await seen(/Saved · Room 104: Clean/);
   await waitFor(() => expect(screen.queryByText(/^Room 104: /)).not.toBeOnTheScreen());
   expect(statusOf(104)).toBe('clean');
+
+  // Its guest leaves while the supervisor looks at the board.
+  await rest();
+  const room = roomUnitRecords(platform.world).units.find(({ id }) => id === unitId(110));
+  if (room) room.housekeepingStatus = 'dirty';
+  press('Mark inspected, room 110');
+  await seen('Room 110: Not marked: the room is dirty by now.');
+  expect(statusOf(110)).toBe('dirty');
 });
 
 test('rooms setup: lost replies neither repeat a block nor hold a room back', async () => {

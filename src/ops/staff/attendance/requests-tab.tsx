@@ -53,7 +53,8 @@ export function RequestsTab({ frame }: AttendanceTabProps) {
         (request) => request.id === id && request.status === (approve ? 'approved' : 'rejected'),
       );
     writeTo(id).run(() => sendAndLook(id, send, isDecided), {
-      onDone: () => setDeclined(null),
+      // Another request may be about to be declined by now.
+      onDone: () => setDeclined((current) => (current?.id === id ? null : current)),
       onFailed: (failure) => showAlert('Not saved', failure),
     });
   }

@@ -72,7 +72,7 @@ export function RoleSection({
   const isActive = shown.status === 'active';
   return (
     <Section title="Role">
-      <View style={opsStyles.card}>
+      <View style={opsStyles.fields}>
         <RadioChips
           label="Role"
           isTitled

@@ -148,8 +148,6 @@ function StockActions() {
   );
 }
 
-const LINK = { variant: 'outline', size: 'sm' } as const;
-
 interface ItemCardProps {
   item: StockItem;
   nameOf: (locationId: string) => string;
@@ -178,6 +176,8 @@ const styles = StyleSheet.create({
   actions: { flexDirection: 'row', gap: 8, marginBottom: 8 },
   action: { flex: 1, paddingHorizontal: 4 },
   links: { marginBottom: THEME.spacing.md },
+  // Three of them fit a phone's width.
+  link: { paddingHorizontal: 9 },
   filters: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -203,3 +203,5 @@ const styles = StyleSheet.create({
   negative: { color: TONE_COLORS.danger.text },
   balances: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },
 });
+
+const LINK = { variant: 'outline', size: 'sm', style: styles.link } as const;

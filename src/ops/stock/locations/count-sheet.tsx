@@ -6,6 +6,7 @@ import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/fields/chip';
 import { FormError } from '@/core/ui/fields/form-error';
 import { Notice } from '@/core/ui/cards/notice';
+import { AtFoot } from '@/core/ui/screen/at-foot';
 import { OpsList, type OpsListHandle } from '@/core/ui/screen/ops-list';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -76,7 +77,12 @@ export function CountSheet({
   function post() {
     const body = buildCount(locationId, items, counts, notes, '');
     if (!body.ok) return form.refuse(body.error, body.field);
-    form.send((idempotencyKey) => opsService.postStockCount(propertyId, { ...body.value, idempotencyKey }));
+    form.send(
+      (idempotencyKey) => opsService.postStockCount(propertyId, { ...body.value, idempotencyKey }),
+      null,
+      // The screen can be opened again at another location before the figures are free to be changed.
+      { locationId },
+    );
   }
 
   return (
@@ -145,10 +151,12 @@ export function CountSheet({
           hold={hold}
         />
       )}
-      foot={foot}
-      footer={
+      foot={
         <>
-          <ReviewButton items={items} locationId={locationId} store={store} onPress={review} />
+          <AtFoot>
+            <ReviewButton items={items} locationId={locationId} store={store} onPress={review} />
+          </AtFoot>
+          {foot}
           {isReviewing && (
             <CountReview
               form={form}

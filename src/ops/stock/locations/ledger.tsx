@@ -244,10 +244,10 @@ function MovementCard({ movement, location }: { movement: StockMovement; locatio
 
 const styles = StyleSheet.create({
   choice: { flexDirection: 'row', alignItems: 'center', marginTop: -4 },
-  label: { ...opsStyles.label, width: 76, marginBottom: 0 },
+  label: { ...opsStyles.label, minWidth: 76, marginBottom: 0 },
   // The chips have room below them.
   beside: { marginBottom: 12 },
-  beforeItem: { width: 84 },
+  beforeItem: { minWidth: 84 },
   // They scroll as far as the edge of the screen, but not below their name.
   chips: { flex: 1, marginRight: -THEME.spacing.md, paddingHorizontal: THEME.spacing.md, overflow: 'hidden' },
   dates: { fontSize: 13, color: THEME.colors.textSecondary, marginBottom: 12 },

@@ -1,7 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
-import type { Form } from '@/core/form/use-form';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
@@ -22,7 +21,7 @@ interface CountEntries {
   notes: string;
 }
 
-export type CountFormState = Form<CountEntries, (key: string) => Promise<StockCount | null>>;
+export type CountFormState = ReturnType<typeof useKeyedForm<unknown, CountEntries, StockCount | null>>;
 
 /** One stock take, which ends with this screen, or with a step to another location. */
 export function useCountForm(query: Reading<unknown>, startsAt: string) {
