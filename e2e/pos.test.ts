@@ -98,7 +98,7 @@ test('a cashier opens a till, takes what the bill is by then, and counts ₹20 t
   await press(page, 'Open till');
   await see(page, 'Shift opened.');
   await press(page, 'OK');
-  await see(page, /^Float ₹1,500/);
+  await see(page, /^Float\s₹1,500/);
 
   await press(page, 'New order');
   await page.getByRole('radio', { name: 'Takeaway' }).click();

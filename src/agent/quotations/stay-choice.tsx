@@ -4,9 +4,9 @@ import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { orDash } from '@/core/format/words';
-import { Card } from '@/core/ui/cards/card';
 import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
 import { FieldLabel } from '@/core/ui/fields/field-frame';
+import { FormCard } from '@/core/ui/fields/form-card';
 import { THEME } from '@/core/ui/theme';
 import { NameChips } from '@/core/ui/fields/name-chips';
 import { withHotel, type QuotationForm } from './quotation-form-rules';
@@ -31,7 +31,7 @@ export function StayChoice({ hotels, rooms, plans, form, edit, disabled }: StayC
   }
 
   return (
-    <Card title="Select Hotel Property *">
+    <FormCard title="Select Hotel Property *">
       <Loaded query={hotels} failed="Could not load the hotels" loading="">
         {(all) => (
           <NameChips
@@ -47,7 +47,7 @@ export function StayChoice({ hotels, rooms, plans, form, edit, disabled }: StayC
         <Loaded query={rooms} failed="Could not load the rooms" loading="Loading rooms...">
           {(all) =>
             all.length === 0 ? (
-              <Text style={THEME.typography.body}>No rooms found for this property.</Text>
+              <Text style={[THEME.typography.body, styles.block]}>No rooms found for this property.</Text>
             ) : (
               <Choices
                 label="Select Room Category *"
@@ -79,7 +79,7 @@ export function StayChoice({ hotels, rooms, plans, form, edit, disabled }: StayC
           )}
         </Loaded>
       )}
-    </Card>
+    </FormCard>
   );
 }
 
@@ -94,7 +94,7 @@ interface ChoicesProps {
 function Choices({ label, options, chosenId, onChoose, disabled }: ChoicesProps) {
   if (options.length === 0) return null;
   return (
-    <View style={[styles.choices, disabled && styles.resting]}>
+    <View style={[styles.choices, styles.block, disabled && styles.resting]}>
       <FieldLabel>{label}</FieldLabel>
       <View role="radiogroup" aria-label={label} style={styles.choices}>
         {options.map(({ id, name, fact }) => (
@@ -118,6 +118,7 @@ function Choices({ label, options, chosenId, onChoose, disabled }: ChoicesProps)
 
 const styles = StyleSheet.create({
   choices: { gap: 6 },
+  block: { marginBottom: 12 },
   resting: { opacity: 0.6, pointerEvents: 'none' },
   choice: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { ...THEME.typography.bodyMedium, flex: 1 },

@@ -67,7 +67,7 @@ export function SubmitButton({
       )}
     </>
   );
-  return atFoot ? <AtFoot>{content}</AtFoot> : content;
+  return atFoot ? <AtFoot stays={!!failure}>{content}</AtFoot> : content;
 }
 
 const styles = StyleSheet.create({

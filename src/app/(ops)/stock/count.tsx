@@ -7,6 +7,7 @@ import { FactRow } from '@/core/ui/cards/fact-row';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Section } from '@/core/ui/cards/section';
+import { THEME } from '@/core/ui/theme';
 import { amountOf } from '@/core/domain/amount';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -73,7 +74,7 @@ function RecentCounts({ locations }: { locations: StockLocation[] }) {
   const { data: counts = [] } = useStockCounts({ enabled: stockAccess(scope).counts });
   if (counts.length === 0) return null;
   return (
-    <Section title="Recent stock takes">
+    <Section title="Recent stock takes" style={{ marginTop: THEME.spacing.md }}>
       <Card>
         {counts.slice(0, 5).map(({ id, countNumber, locationId, businessDate, varianceValue }) => {
           const location = locations.find((one) => one.id === locationId)?.name ?? 'Location';

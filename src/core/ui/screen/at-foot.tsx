@@ -16,17 +16,23 @@ export function useFoot() {
 
 export const FootOf = Foot.Provider;
 
+interface AtFootProps {
+  /** Also while somebody types: it says what is wrong with the field that they were led to. */
+  stays?: boolean;
+  children: ReactNode;
+}
+
 /**
  * Puts a form's main action at the foot of its screen or sheet, under the thumb, wherever in the form it is written. While
  * somebody types, and in a low window, it stands in its place and scrolls with the form.
  */
-export function AtFoot({ children }: { children: ReactNode }) {
+export function AtFoot({ stays = false, children }: AtFootProps) {
   const put = use(Foot);
   const { height } = useWindowDimensions();
   const isTyping = useKeyboardOpen();
   // The press that closes the keyboard must still hit the button.
   const wasTyping = useDebounced(isTyping, 300);
-  const isFixed = put !== null && !isTyping && !wasTyping && height >= LEAST_HEIGHT;
+  const isFixed = put !== null && height >= LEAST_HEIGHT && (stays || (!isTyping && !wasTyping));
 
   useLayoutEffect(() => {
     if (isFixed) put(children);

@@ -1,6 +1,7 @@
 import { use, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { dayAndTime, label, money } from '@/core/format/display';
+import { factLine } from '@/core/format/words';
 import { Card } from '@/core/ui/cards/card';
 import { heading } from '@/core/ui/screen/heading';
 import { Notice } from '@/core/ui/cards/notice';
@@ -14,7 +15,7 @@ import { CLAIM_TONE, claimPlace, claimProblem } from './upi-claim-rules';
 export function ClaimCard({ claim, children }: { claim: UpiClaim; children?: ReactNode }) {
   const { status, amount, utr, order, createdAt, payeeSnapshot, rejectReason, reviewedAt } = claim;
   const problem = status === 'pending' ? claimProblem(claim) : null;
-  const place = `${claimPlace(claim)} · sent ${dayAndTime(createdAt)}`;
+  const place = [claimPlace(claim), `sent ${dayAndTime(createdAt)}`];
   return (
     <Card style={[styles.card, use(FillsRow) && styles.fills]}>
       <View style={styles.facts}>
@@ -25,7 +26,7 @@ export function ClaimCard({ claim, children }: { claim: UpiClaim; children?: Rea
           <Pill large text={label(status)} tone={CLAIM_TONE[status] ?? 'neutral'} />
         </View>
         <Text selectable style={styles.utr}>{`UTR ${utr}`}</Text>
-        <Text style={styles.caption}>{order ? `Order ${order.orderNumber} · ${place}` : place}</Text>
+        <Text style={styles.caption}>{factLine(order && `Order ${order.orderNumber}`, ...place)}</Text>
         {!!payeeSnapshot?.upiId && <Text style={styles.caption}>{`Paid to ${payeeSnapshot.upiId}`}</Text>}
         {status === 'rejected' && !!rejectReason && (
           <Text style={styles.caption}>{`Reason: ${rejectReason}`}</Text>

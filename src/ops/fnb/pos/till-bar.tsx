@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { money, timeOfDay } from '@/core/format/display';
+import { factLine } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -23,7 +24,7 @@ export function TillBar({ till, onCount }: TillBarProps) {
         </Text>
         <Text style={styles.line}>
           {till
-            ? `Float ${money(till.openingFloat)} · cash taken ${money(till.cashTaken)}`
+            ? factLine(`Float ${money(till.openingFloat)}`, `cash taken ${money(till.cashTaken)}`)
             : 'Cash taken now isn’t counted into any shift.'}
         </Text>
         {till && <Text style={styles.line}>{`Expected in till ${money(till.expectedCash)}`}</Text>}

@@ -4,6 +4,7 @@ import { amountOf, paiseOf } from '@/core/domain/amount';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { label, money } from '@/core/format/display';
+import { factLine } from '@/core/format/words';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -225,7 +226,8 @@ function Tenders({ till }: { till: CashierShift | null }) {
   if (taken.length === 0) return null;
   return (
     <Text style={[opsStyles.caption, styles.tenders]}>
-      {`This shift: ${taken.map(([tender, amount]) => `${label(tender)} ${money(amount)}`).join(' · ')}`}
+      {'This shift: '}
+      {factLine(...taken.map(([tender, amount]) => `${label(tender)} ${money(amount)}`))}
     </Text>
   );
 }

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { paiseOf } from '@/core/domain/amount';
 import { canOpen, SCREEN_RULES, type ScreenKey } from '@/core/domain/operations/ops-screens';
 import { label, money } from '@/core/format/display';
+import { factLine } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
@@ -167,11 +168,17 @@ function OutletFigures({ outlet }: { outlet: FnbDayOutlet }) {
     <Card title={name} right={<Text style={styles.total}>{money(outlet.total)}</Text>} style={styles.card}>
       <View>
         <Text style={styles.facts}>
-          {`${orders ?? 0} order(s) · ${covers ?? 0} covers · net ${money(outlet.subtotal)} · service ${money(outlet.serviceCharge)} · GST ${money(outlet.taxAmount)}`}
+          {factLine(
+            `${orders ?? 0} order(s)`,
+            `${covers ?? 0} covers`,
+            `net ${money(outlet.subtotal)}`,
+            `service ${money(outlet.serviceCharge)}`,
+            `GST ${money(outlet.taxAmount)}`,
+          )}
         </Text>
         {channels.length > 0 && (
           <Text style={styles.facts}>
-            {channels.map(([channel, amount]) => `${label(channel)} ${money(amount)}`).join(' · ')}
+            {factLine(...channels.map(([channel, amount]) => `${label(channel)} ${money(amount)}`))}
           </Text>
         )}
       </View>

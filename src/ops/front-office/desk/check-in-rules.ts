@@ -50,6 +50,8 @@ export function initialCheckInForm(stay: Stay): CheckInForm {
     firstName,
     lastName: otherNames.join(' '),
     phone: stay.booking?.guestPhone ?? '',
+    // The check-in overwrites the guest's: a known foreigner must not become an Indian without a Form C.
+    nationality: stay.guestProfile?.nationality || 'IN',
     email: stay.booking?.guestEmail ?? '',
     roomUnitId: stay.roomUnitId ?? '',
     roomIsDirty: stay.room?.housekeepingStatus === 'dirty',

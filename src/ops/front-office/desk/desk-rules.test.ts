@@ -42,6 +42,11 @@ test('a check-in as it stands when the form opens', () => {
   });
 });
 
+test('a guest known as a foreigner stays one', () => {
+  const form = initialCheckInForm({ ...stay, guestProfile: { nationality: 'JP' } } as Stay);
+  expect(outcome(buildCheckIn(stay, form, false))).toMatch(/passport number is required/);
+});
+
 test('a foreign guest shows a passport, whatever document is chosen', () => {
   const form = { ...initialCheckInForm(stay), nationality: ' us', idNumber: ' X123 ', visaNumber: 'V-99' };
   const passport = { nationality: 'US', idType: 'passport', idNumber: 'X123' };

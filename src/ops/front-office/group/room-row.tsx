@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
+import { factLine } from '@/core/format/words';
 import { Card } from '@/core/ui/cards/card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
@@ -52,7 +53,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
       >
         <View style={styles.texts}>
           <Text style={styles.title}>{`${box}${place} · ${room?.number ?? 'Unassigned'}`}</Text>
-          <Text style={styles.guest}>{`${stay.guestName || 'Guest'} · ${stay.categoryName}`}</Text>
+          <Text style={styles.guest}>{factLine(stay.guestName || 'Guest', stay.categoryName)}</Text>
           <Text style={opsStyles.caption}>{partyText(stay, ' · ')}</Text>
         </View>
         <Pill text={label(status)} tone={stayTone(status)} />

@@ -22,8 +22,10 @@ interface TaskCardProps {
 /** Read while walking down a corridor: which room comes first, then what to do there. */
 export function TaskCard({ task, badges, aside, children }: TaskCardProps) {
   const { roomNumber, title, description, completionNotes } = task;
+  // Above the buttons, which then stand at the foot.
+  const fills = use(FillsRow) && styles.fills;
   return (
-    <Card edge={statusBadge(task).tone} style={[styles.card, use(FillsRow) && styles.fills]}>
+    <Card edge={statusBadge(task).tone} style={[styles.card, fills]}>
       <View>
         <Text {...heading(2)} style={styles.title}>
           {!!roomNumber && <Text style={styles.room}>{`Room ${roomNumber}`}</Text>}
@@ -31,7 +33,7 @@ export function TaskCard({ task, badges, aside, children }: TaskCardProps) {
         </Text>
         {!!description && <Text style={styles.line}>{description}</Text>}
       </View>
-      <View style={styles.badges}>
+      <View style={[styles.badges, !completionNotes && fills]}>
         {badges.map((line, index) => (
           <View key={index} style={styles.badgeLine}>
             <View style={styles.pills}>
@@ -43,7 +45,7 @@ export function TaskCard({ task, badges, aside, children }: TaskCardProps) {
           </View>
         ))}
       </View>
-      {!!completionNotes && <Text style={styles.line}>{`Notes: ${completionNotes}`}</Text>}
+      {!!completionNotes && <Text style={[styles.line, fills]}>{`Notes: ${completionNotes}`}</Text>}
       {children}
     </Card>
   );
