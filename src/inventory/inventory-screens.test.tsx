@@ -1,11 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
 import type { CalendarDay } from '@/core/domain/hotels/hotel';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { sampleAccounts } from '../../platform/accounts/sample-accounts';
+import { hotelRecords } from '../../platform/hotels/hotels';
 import type { Platform } from '../../platform/platform';
 import { sampleId } from '../../platform/sample-id';
 
@@ -122,6 +124,56 @@ test.each([
     await seen('Courtyard Room');
     await waitFor(() => expect(value(rupees)).toBe(''));
     expect(value(rooms)).toBe('7');
+  },
+);
+
+test('a price typed for rooms that are gone is not applied to others', async () => {
+  const platform = startPlatform();
+  const { data: tower } = await platform.act('hotelier', 'POST /rooms', {
+    hotelId: HAVELI,
+    roomType: 'Tower Suite',
+    roomCode: 'TWR',
+    maxOccupancy: 2,
+    maxAdults: 2,
+    totalRooms: 1,
+    basePrice: 9000,
+    currency: 'INR',
+  });
+  await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier', platform });
+  await seen('Category Availability');
+  openTab('Bulk Edit');
+  await seen('Tower Suite');
+  press('Tower Suite');
+  type('Price Override (INR)', '12000');
+  expect(await platform.act('hotelier', `DELETE /rooms/${tower.id}`)).toMatchObject({ status: 200 });
+  await act(() => queryClient.invalidateQueries());
+  await waitFor(() => expect(screen.queryByText('Tower Suite')).toBeNull());
+  press('Apply Bulk Inventory Update');
+  expect(await answer('Error')).toBe('Please select a hotel and room category.');
+});
+
+test.each([
+  ['hotelier', 'Policies', '+ Add Rule', 'Room category', 'Create rule', 'Saved'],
+  ['admin', 'Policy Rules', '+ Add Policy Rule', 'ROOM', 'Save Rule', 'Success'],
+] as const)(
+  'a new rule of the %s is for the room shown as chosen, whatever a colleague adds meanwhile',
+  async (as, tab, add, scope, save, done) => {
+    const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as });
+    await seen('Rathore Haveli');
+    openTab(tab);
+    await waitFor(() => expect(screen.getByRole('button', { name: add })).toBeEnabled());
+    press(add);
+    press(scope);
+    await waitFor(() => screen.getAllByText('Courtyard Room'));
+    const { rooms } = hotelRecords(platform.world);
+    const courtyard = rooms.find(({ id }) => id === COURTYARD_ROOM);
+    if (courtyard) rooms.unshift({ ...courtyard, id: sampleId('room', 999), roomType: 'Attic' });
+    await act(() => queryClient.invalidateQueries());
+    await waitFor(() => screen.getAllByText('Attic'));
+    press(save);
+    await answer(done);
+    const rules = await platform.act('hotelier', `GET /inventory/policy-rules?hotelId=${HAVELI}`);
+    expect(rules.data.at(-1)).toMatchObject({ roomId: COURTYARD_ROOM });
   },
 );
 

@@ -46,7 +46,9 @@ export function useBulkForm<Form extends BulkForm>(
   }
 
   const rooms = hotel.rooms.data ?? [];
-  const room = rooms.find(({ id }) => id === typed.roomId) ?? rooms[0];
+  // Held from the start: with another first category, or without the chosen one, what was typed would go to the wrong rooms.
+  if (!typed.roomId && rooms[0]) chooseRoom(rooms[0].id);
+  const room = rooms.find(({ id }) => id === typed.roomId);
   const currency = room && (room.currency || 'INR').toUpperCase();
   const [typedIn, setTypedIn] = useState(currency);
   if (currency && currency !== typedIn) {

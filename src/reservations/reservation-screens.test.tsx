@@ -87,6 +87,27 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   );
 });
 
+test('money that a colleague has recorded is not recorded again', async () => {
+  const booking = await unpaidBooking();
+  await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
+  await seen('Balance Due');
+  press('Record payment received');
+  await waitFor(() => screen.getByLabelText(/^Amount received/));
+  type('Amount received (USD)', '100');
+  await platform.act('hotelier', `POST /payments/bookings/${booking.id}/offline-collection`, {
+    amount: 100,
+    method: 'cash',
+    idempotencyKey: 'fd_colleague',
+  });
+  press('Record payment');
+  await seen(/^Nothing was recorded: .* now \$484\.10\.$/);
+  expect(await paidFor(booking)).toBe(100);
+
+  await ready('Record payment');
+  press('Record payment');
+  expect(await answer('Payment recorded')).toBe('Balance now $384.10.');
+});
+
 test('a refusal leaves with the next action, and a confirmation whose reply is lost counts', async () => {
   const [booking] = await bookings('status=pending&search=elena');
   await renderApp('/', { as: 'hotelier', platform });

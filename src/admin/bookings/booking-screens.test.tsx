@@ -54,6 +54,15 @@ test('a booking is found, confirmed although the reply is lost, and cancelled, a
   await seen('No reservations matched your search query.');
 });
 
+test('a search that saw only a part of the bookings says so', async () => {
+  const reply = platform.fetch;
+  platform.fetch = (request) => reply(new Request(request.url.replace('limit=100', 'limit=2'), request));
+  await renderApp('/(admin)/bookings', { as: 'admin', platform });
+  await waitFor(() => expect(screen.getAllByText(/^Manage Reservation/)).toHaveLength(2));
+  fireEvent.changeText(screen.getByLabelText('Search bookings'), 'TLV-NOBODY');
+  await seen(/^No reservations matched your search query\. Only 2 of \d+ were searched\.$/);
+});
+
 test('a quotation shows its own currency in the list and by itself', async () => {
   await renderApp('/(admin)/quotations', { as: 'admin', platform });
   await seen('Harish Rao (harish.rao@mail.example)');

@@ -84,7 +84,8 @@ export function partyLine({ numAdults, numChildren, numRooms }: Party): string {
   return `👥 ${counted(numAdults, 'Adult')}${children} • 🚪 ${counted(numRooms, 'Room')}`;
 }
 
-export const amountText = (typed: string) => typed.replace(/[^0-9.]/g, '').slice(0, 9);
+/** A comma stays, to be refused: it is the point to some, and dropped, "1500,50" would be a hundred times as much. */
+export const amountText = (typed: string) => typed.replace(/[^0-9.,]/g, '').slice(0, 9);
 
 export function quotationBody(form: QuotationForm, party: Party): BuildResult<QuotationPayload> {
   const clientName = form.clientName.trim();

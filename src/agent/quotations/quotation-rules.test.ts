@@ -1,7 +1,14 @@
 import type { Sent } from '@/core/api/replies';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quotationOf } from '@/core/testing/records';
-import { openingForm, partyOf, quotationBody, withHotel, type QuotationForm } from './quotation-form-rules';
+import {
+  amountText,
+  openingForm,
+  partyOf,
+  quotationBody,
+  withHotel,
+  type QuotationForm,
+} from './quotation-form-rules';
 import { getStatusBadge, quotationActions, quotationTerms } from './quotation-rules';
 
 const form: QuotationForm = {
@@ -54,6 +61,7 @@ test.each<[Partial<QuotationForm>, object | string]>([
   ],
   [{ markup: 'fixed' }, { markupType: 'fixed', fixedMarkupAmount: 0 }],
   [{ markup: 'fixed', fixedMarkup: '1.500.00' }, 'Enter the markup as an amount, such as 1500.'],
+  [{ markup: 'fixed', fixedMarkup: amountText('₹ 1500,50') }, 'Enter the markup as an amount, such as 1500.'],
   [{ markup: '5', fixedMarkup: '1.500.00' }, { markupPercent: 5 }],
   [{ checkIn: '05/10/2026' }, 'Enter the dates as YYYY-MM-DD.'],
   [{ checkOut: '2026-02-30' }, 'Enter the dates as YYYY-MM-DD.'],

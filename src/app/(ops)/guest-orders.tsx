@@ -73,7 +73,7 @@ function Board() {
     5,
   );
   const now = useServerTime(board);
-  const news = useNewOrderNotice(board);
+  const news = useNewOrderNotice(board, outletId);
   // A payment found or a delivery made also changes the guest's bill.
   const { writeTo, run, failures } = useOrderWrites(board, useRefreshFnbMoney());
 

@@ -60,8 +60,13 @@ function Tasks() {
   );
   const shown = tasks.data?.data ?? [];
   const assigning = opened && (shown.find(({ id }) => id === opened.id) ?? opened);
-  const read = async (statuses: readonly TaskStatus[]) =>
-    (await opsService.tasks(propertyId, { statuses, mine: !seesAll })).data;
+  /** One status at a time: a reply has its limit, and months of verified tasks would crowd out the others. */
+  async function read(statuses: readonly TaskStatus[]) {
+    const lists = statuses.map((status) =>
+      opsService.tasks(propertyId, { statuses: [status], mine: !seesAll }),
+    );
+    return (await Promise.all(lists)).flatMap(({ data }) => data);
+  }
   const work = useTaskWork(tasks, shown, {
     act: (id, action, notes) => opsService.taskAction(propertyId, id, action, notes),
     read,

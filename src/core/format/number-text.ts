@@ -25,3 +25,14 @@ export function leadingNumberOf(text: string): number | null {
   const value = Number(number || NaN);
   return Math.abs(value) <= Number.MAX_SAFE_INTEGER && !/^(,|\s+\d)/.test(rest) ? value : null;
 }
+
+const GROUPED = /^-?\d{1,3}(,\d{2,3})*,\d{3}(\.\d+)?$/;
+
+/**
+ * A typed number without the commas that group its digits, as in "1,00,000". Any other comma stays, so that "249,50" is
+ * refused: many keyboards have a comma for the decimal point, and the price would be 24950.
+ */
+export function ungrouped(typed: string): string {
+  const text = typed.trim();
+  return GROUPED.test(text) ? text.replaceAll(',', '') : text;
+}

@@ -71,6 +71,8 @@ describe('NumberTextInput', () => {
     [decimal, 2, '1.5', [1.5], '1.5', [], '1.5'],
     [decimal, 2, '1.', [1], '1.', [], '1'],
     [decimal, 2, '1.2.3', [], '1.2.3', [], '2'],
+    [decimal, 2, '1,200', [1200], '1,200', [], '1200'],
+    [decimal, 2, '1200,50', [], '1200,50', [], '2'],
   ])('%j from %d, typing "%s"', (limits, initial, typed, whileTyping, shown, onLeaving, atLast) => {
     render(<Counter initial={initial} {...limits} />);
     const input = screen.getByLabelText('Count');

@@ -134,6 +134,31 @@ describe('a booking', () => {
     expect(orders()).toBe(0);
   });
 
+  test.each([`/bookings/${DUE}`, confirmation()])(
+    'cancelled on another device is not paid from %s, though its price is still called due',
+    async (address) => {
+      const answer = platform.fetch;
+      let due: unknown;
+      platform.fetch = async (request) => {
+        const reply = await answer(request);
+        if (!reply.ok || !request.url.includes('/payments/bookings/')) return reply;
+        const { data } = await reply.json();
+        due ??= data.nextPayment;
+        return Response.json({ data: { ...data, nextPayment: due } });
+      };
+      await renderApp(address, { as: 'guest', platform });
+      const button = await seen(/^(Pay|Complete payment) .*₹/);
+      await platform.act('guest', `POST /bookings/reference/${DUE}/cancel`, {
+        reason: 'Plans changed',
+        guestEmail: GUEST_EMAIL,
+      });
+      fireEvent.press(button);
+      await waitFor(() => expect(alertTitles()).toEqual(['This booking was cancelled']));
+      await waitFor(() => expect(screen.queryByText(/^(Pay|Complete payment) .*₹/)).toBeNull());
+      expect(orders()).toBe(0);
+    },
+  );
+
   test('is cancelled with a reason, also when the reply is lost', async () => {
     await renderApp(`/bookings/${DUE}?guestEmail=${GUEST_EMAIL}`, { platform });
     await seen('Cancel Reservation');

@@ -361,6 +361,19 @@ test('a hold runs out, is taken again, and a failed extension leaves it in place
   expect(bodies('/inventory/release-lock')).toEqual([]);
 });
 
+test('a guest whose phone is hours ahead can book all the same', async () => {
+  await openCheckout(
+    watchedPlatform((path, data) =>
+      path === '/inventory/lock'
+        ? { ...data, expiresAt: new Date(Date.now() - 7_200_000).toISOString() }
+        : data,
+    ),
+  );
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  press('Confirm booking · Pay at hotel');
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+});
+
 test('an extension that brings another hold gives the old one back', async () => {
   let holds = 0;
   const { bodies } = await openCheckout(

@@ -1,4 +1,5 @@
 import { useCallback, useSyncExternalStore } from 'react';
+import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import { instantOf } from '@/core/format/calendar';
 
 /** Below this a hold is about to run out and can be extended. */
@@ -6,6 +7,15 @@ export const EXPIRING_SECONDS = 180;
 
 export function secondsUntil(expiresAt: string, now: number): number {
   return Math.max(0, Math.floor(((instantOf(expiresAt) ?? 0) - now) / 1000));
+}
+
+/**
+ * A hold that has just been given can't be over. Where the phone's clock says so, the clock is wrong, and the hold lasts
+ * from now on: the guest could never book otherwise.
+ */
+export function onPhonesClock(hold: InventoryHold, minutes: number, now: number): InventoryHold {
+  if (secondsUntil(hold.expiresAt, now) > 0) return hold;
+  return { ...hold, expiresAt: new Date(now + minutes * 60_000).toISOString() };
 }
 
 export function clockText(seconds: number): string {

@@ -3,7 +3,7 @@ import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { readableError } from '@/core/format/readable-error';
 import { workInTurn } from '@/core/write/in-turn';
-import { clockText, EXPIRING_SECONDS, secondsUntil, useSecondsUntil } from './hold-time';
+import { clockText, EXPIRING_SECONDS, onPhonesClock, secondsUntil, useSecondsUntil } from './hold-time';
 
 const LOCK_FAILED = 'Failed to lock room inventory. The selected dates may no longer be available.';
 
@@ -84,6 +84,7 @@ export function useInventoryHold({
       setState((state) => ({ ...state, status: 'locking', errorMessage: null }));
       const request = ++newestRequest.current;
       const previous = unexpired();
+      const lasting = minutes || holdDurationMinutes;
       try {
         const taken = await inTurn(async () => {
           const reply = await inventoryService.lockInventory({
@@ -91,9 +92,9 @@ export function useInventoryHold({
             checkInDate,
             checkOutDate,
             numRooms,
-            holdDurationMinutes: minutes || holdDurationMinutes,
+            holdDurationMinutes: lasting,
           });
-          if (request === newestRequest.current) return reply;
+          if (request === newestRequest.current) return onPhonesClock(reply, lasting, Date.now());
           // The screen has closed or asked again: nobody would use this hold.
           if (reply.holdId !== unexpired()?.holdId) await release(reply);
           return null;

@@ -1,18 +1,21 @@
 import { useIsMutating, useMutation, useQueryClient, type QueryClient } from '@tanstack/react-query';
 import { showAlert } from '@/core/device/alert';
-import type { BookingPaymentStatus } from '@/core/domain/bookings/booking';
+import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import {
   paymentsService,
   type BookingAccessProof,
   type PaymentType,
 } from '@/core/domain/bookings/payments-service';
 import { apiError } from '@/core/format/api-error';
+import type { Reading } from '@/core/query/reading';
 import { forgetPaymentStatus, paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
 import { runCashfreePayment } from './cashfree-payment';
 import { duePaymentType, isSamePayment, type NextPayment, type PaymentOutcome } from './payment-rules';
 
 interface DuePayment {
   bookingId: string;
+  /** Read again before any money is asked for: it may have been cancelled on another device, or by the hotel. */
+  booking: Reading<Booking>;
   proof: BookingAccessProof;
   /**
    * The payment that the screen completes, taken also while its amount could not be read. Such a screen never charges
@@ -38,19 +41,30 @@ const REST_DUE_LATER: Refusal = {
   message: 'The rest is due at the hotel, so no new payment was started.',
 };
 
+const CANCELLED: Refusal = {
+  title: 'This booking was cancelled',
+  message: 'It needs no payment any more, so none was started.',
+};
+
 const AMOUNT_CHANGED: Refusal = {
   title: 'The amount due has changed',
   message: 'Your booking was updated in the meantime. Please check what is due now before you pay.',
 };
 
 /** Pays what is due on a booking that exists already, one payment at a time on whichever screens show it. */
-export function useDuePayment({ bookingId, proof, completes, onOutcome }: DuePayment) {
+export function useDuePayment({ bookingId, booking, proof, completes, onOutcome }: DuePayment) {
   const cache = useQueryClient();
   const mutationKey = ['due-payment', bookingId];
   const isPaying = useIsMutating({ mutationKey }) > 0;
   const { mutate } = useMutation({
     mutationKey,
-    mutationFn: (shown: NextPayment | undefined) => payWhatIsDue(cache, bookingId, proof, shown, completes),
+    mutationFn: async (shown: NextPayment | undefined) => {
+      const due = await paymentDue(cache, bookingId, proof, shown, completes);
+      if (typeof due !== 'string') return due;
+      // What is left of its price can still be called due.
+      if ((await booking.refetch()).data?.status === 'cancelled') return CANCELLED;
+      return runCashfreePayment({ bookingId, paymentType: due, proof });
+    },
     onSuccess: (result) => {
       if (typeof result === 'string') {
         if (result !== 'pending') forgetPaymentStatus(cache, bookingId);
@@ -72,13 +86,13 @@ export function useDuePayment({ bookingId, proof, completes, onOutcome }: DuePay
 }
 
 /** The guest may have finished an earlier payment after the app gave up waiting, so the state is read first. */
-async function payWhatIsDue(
+async function paymentDue(
   cache: QueryClient,
   bookingId: string,
   proof: BookingAccessProof,
   shown: NextPayment | undefined,
   completes: PaymentType | undefined,
-): Promise<PaymentOutcome | Refusal> {
+): Promise<PaymentType | Refusal> {
   let state: BookingPaymentStatus;
   try {
     // Not through the cache, which would hand out the reply to a request that is already on its way.
@@ -96,6 +110,5 @@ async function payWhatIsDue(
   if (!paymentType) return NOTHING_DUE;
   if (completes && paymentType === 'balance') return REST_DUE_LATER;
   const isAsShown = shown ? !nextPayment || isSamePayment(nextPayment, shown) : paymentType === completes;
-  if (!isAsShown) return AMOUNT_CHANGED;
-  return runCashfreePayment({ bookingId, paymentType, proof });
+  return isAsShown ? paymentType : AMOUNT_CHANGED;
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { queryOptions } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
@@ -66,10 +67,11 @@ const optionsOf = ({ hotel, onClose }: EditorProps, isNew: boolean) => ({
 export function NewRule(props: EditorProps) {
   const { hotel, rules } = props;
   const options = optionsOf(props, true);
-  const defaults = {
+  // Held: a category that a colleague adds must not take the place of the one that is shown as chosen.
+  const [defaults] = useState(() => ({
     ...newRuleForm(options.targets, getDefaultCheckInDate()),
     endDate: getDefaultCheckOutDate(),
-  };
+  }));
   const form = useNewRuleForm(hotel.id, rules, defaults, options);
   return (
     <RuleForm

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
 import type { Form } from '@/core/form/use-form';
@@ -37,7 +38,9 @@ const optionsOf = ({ hotel, onClose }: EditorProps, done: string) => ({
 export function NewRule(props: EditorProps) {
   const { id, rules, api } = props.hotel;
   const options = optionsOf(props, 'Date policy rule created.');
-  const form = useNewRuleForm(id, rules, newRuleForm(options.targets, getDefaultCheckInDate()), options);
+  // Held: a category that a colleague adds must not take the place of the one that is shown as chosen.
+  const [defaults] = useState(() => newRuleForm(options.targets, getDefaultCheckInDate()));
+  const form = useNewRuleForm(id, rules, defaults, options);
   return (
     <RuleForm
       {...props}

@@ -118,6 +118,22 @@ test('nothing of another room shows under the stay that replaces it', async () =
   expect(screen.queryByText(/Room 101|Meenakshi/)).toBeNull();
 });
 
+test('each of several quick taps counts', async () => {
+  await renderApp(`/stay/${inHouse}`, { platform });
+  await seen('Hello, Meenakshi');
+  openTab('Order');
+  await pressable('Add Dal Baati Bites');
+  const tapTwice = (name: string) => {
+    const button = screen.getByRole('button', { name });
+    act(() => [button, button].forEach((one) => void fireEvent.press(one)));
+  };
+  tapTwice('Add Dal Baati Bites');
+  await seen('2 in your order');
+  press('View order');
+  tapTwice('Dal Baati Bites: one more');
+  await seen('4 in your order');
+});
+
 test('an order that was paid and got no answer stays as it was until it is known to be there', async () => {
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');

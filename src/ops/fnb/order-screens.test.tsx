@@ -205,6 +205,27 @@ describe('the board of guest orders', () => {
     await poll();
     await seen('New guest order to check');
     expect(vibrate).toHaveBeenCalledWith([0, 300]);
+
+    jest.mocked(vibrate).mockClear();
+    const [, first, second] = screen.getAllByRole('tab');
+    fireEvent.press(first as never);
+    await poll();
+    fireEvent.press(second as never);
+    await poll();
+    expect(vibrate).not.toHaveBeenCalled();
+  });
+
+  test('how a delivery ended is not changed by what the guest reports while it is written down', async () => {
+    const awaiting = (await board()).find(({ confirmation }) => confirmation?.status === 'awaiting');
+    await renderApp('/(ops)/guest-orders', { as: 'foodManager', platform });
+    fireEvent.press(await screen.findByRole('tab', { name: /^Awaiting guest/ }));
+    await press('Resolve', () => card(new RegExp(`#${awaiting?.orderNumber}$`)));
+    const unavailable = () => screen.getByRole('radio', { name: 'Customer unavailable' });
+    await waitFor(() => expect(unavailable()).toBeChecked());
+    Object.assign(orderRecord(awaiting?.id ?? '').receipt ?? {}, { status: 'disputed', note: 'Cold' });
+    await poll();
+    await seen(/“Cold”/);
+    expect(unavailable()).toBeChecked();
   });
 
   test('says whether there is nobody else or the staff could not be read', async () => {

@@ -243,6 +243,20 @@ describe('attendance', () => {
     expect(shifts[0]).toMatchObject({ status: 'checked_out', corrected: true });
   });
 
+  test('a correction that is being typed outlasts midnight', async () => {
+    const timers = jest.spyOn(global, 'setInterval');
+    await open('manager', 'Shift log');
+    await press('Correct');
+    await screen.findByLabelText('Reason');
+    type('Reason', 'Forgot to check out');
+    const tomorrow = Date.now() + 86_400_000;
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(tomorrow);
+    await act(async () => timers.mock.calls.forEach(([tick, every]) => every === 60_000 && tick()));
+    clock.mockRestore();
+    timers.mockRestore();
+    expect(screen.getByLabelText('Reason')).toHaveProp('value', 'Forgot to check out');
+  });
+
   test('an accountant reads it all and decides nothing', async () => {
     await open('accountant', 'Shift log');
     await seen('Shift log · everyone');

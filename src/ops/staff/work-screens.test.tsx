@@ -6,6 +6,7 @@ import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleId } from '../../../platform/sample-id';
+import { addTask } from '../../../platform/staff/tasks';
 import type { TimeOffRequest } from '../core/records/attendance';
 import type { MyTasks, OpsTask } from '../core/records/task';
 
@@ -93,12 +94,30 @@ describe('the tasks board', () => {
     await openApp('/(ops)/tasks', 'housekeeper');
     await press('Done, Room 114 · Clean after check-out');
     platform.fault({ method: 'POST', path: '*/complete', lose: 'reply' });
-    platform.fault({ method: 'GET', path: '*/tasks', status: 503, times: 2 });
+    platform.fault({ method: 'GET', path: '*/tasks', status: 503, times: 3 });
     await press('Mark done, Room 114 · Clean after check-out');
     await seen(/may have been done/);
     await press('Mark done, Room 114 · Clean after check-out');
     await seen(/Saved · Room 114 · Clean after check-out: done/);
     expect(screen.queryByText('This task is done already.')).toBeNull();
+  });
+
+  test('a finished task is found again beside months of verified ones', async () => {
+    for (let count = 0; count < 100; count += 1) {
+      addTask(platform.world, {
+        hotelId: sampleId('hotel', 2),
+        title: 'Clean',
+        type: 'housekeeping',
+        source: 'staff',
+        status: 'verified',
+        priority: 'urgent',
+      });
+    }
+    await openApp('/(ops)/tasks', 'housekeeper');
+    platform.fault({ method: 'POST', path: '*/complete', lose: 'reply' });
+    await press('Done, Room 114 · Clean after check-out');
+    await press('Mark done, Room 114 · Clean after check-out');
+    await seen(/Saved · Room 114 · Clean after check-out: done/);
   });
 
   test('a task is not taken from whoever has been given it meanwhile', async () => {

@@ -1,6 +1,7 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
 import { money } from '@/core/format/display';
 import { moneyText } from '@/core/format/money-text';
+import { ungrouped } from '@/core/format/number-text';
 import type { StockItem, StockUnit } from '../core/records/stock';
 
 // Stock is counted in an item's own unit; orders and receipts are in the unit that it is bought in.
@@ -34,13 +35,13 @@ interface NumberRules {
   max?: number;
 }
 
-/** A typed number, or null for anything else. Commas group digits here, as in "1,00,000". */
+/** A typed number, or null for anything else. */
 export function parseNumber(
   text: string | null | undefined,
   decimals = 3,
   { signed = false, min = -Infinity, max = Infinity }: NumberRules = {},
 ): number | null {
-  const typed = (text ?? '').replaceAll(',', '').trim();
+  const typed = ungrouped(text ?? '');
   const match = /^(-?)\d+(?:\.(\d+))?$/.exec(typed);
   if (!match) return null;
   const [, sign, fraction = ''] = match;
@@ -49,9 +50,9 @@ export function parseNumber(
   return number >= min && number <= max ? number : null;
 }
 
-/** The small addition lifts what a double holds just below the half, such as 1.0005. */
+/** Fifteen digits lift what a double holds just below the half, such as 1.0005 or 0.5 × 20.15. */
 const rounded = (value: Amount | null | undefined, scale: number) =>
-  Math.round((amountOf(value) + Number.EPSILON) * scale) / scale;
+  Math.round(Number((amountOf(value) * scale).toPrecision(15))) / scale;
 
 export const round2 = (value: Amount | null | undefined) => rounded(value, 100);
 export const round3 = (value: Amount | null | undefined) => rounded(value, 1000);

@@ -22,6 +22,7 @@ test.each<[string, number, Parameters<typeof parseNumber>[2], number | null]>([
   ['12.345', 3, {}, 12.345],
   ['12.3456', 3, {}, null],
   ['1,000.5', 3, {}, 1000.5],
+  ['2,5', 3, {}, null],
   [' 007 ', 3, {}, 7],
   ['.5', 3, {}, null],
   ['5.', 3, {}, null],

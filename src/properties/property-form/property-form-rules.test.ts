@@ -10,7 +10,7 @@ import {
   type PropertyEntries,
 } from './property-form-rules';
 import { findCreated, saveReport } from './property-save-rules';
-import { categoriesToSend } from './room-category-rules';
+import { categoriesToSend, newRoomCategory } from './room-category-rules';
 import { readTaxRate, taxInfoOf } from './tax-info-rules';
 
 const hotel = hotelOf({
@@ -46,6 +46,19 @@ test('only an administrator sends owner, commission and lock', () => {
   expect(sent(owned, { ownerId: null }, true)).not.toHaveProperty('ownerId');
 });
 
+test('an edit leaves to the platform what the hotel has no setting of its own for', () => {
+  const settings = ['payAtHotelEnabled', 'partialDepositEnabled', 'advancePaymentPercent', 'commissionRate'];
+  const plain = sent(hotel, { phoneNumber: '+91 1905 556' }, true);
+  expect(settings.filter((name) => name in plain)).toEqual([]);
+  expect(sent(hotel, { advancePaymentPercent: 40, commissionRate: 12 }, true)).toMatchObject({
+    payAtHotelEnabled: true,
+    partialDepositEnabled: true,
+    advancePaymentPercent: 40,
+    commissionRate: 12,
+  });
+  expect(sent({ ...hotel, payAtHotelEnabled: false })).toHaveProperty('payAtHotelEnabled', false);
+});
+
 test('an edit keeps the policies that the form does not show, and promises nothing that was emptied', () => {
   const policies = [
     { type: 'pool', description: 'Closes at 8.' },
@@ -78,6 +91,14 @@ test.each([
 ])('currency %j is sent as %s', (currency, expected) => {
   const category = { name: 'Loft', code: 'LOF', totalRooms: 1, basePrice: 1, currency };
   expect(categoriesToSend([category])[0]?.currency).toBe(expected);
+});
+
+test('a room added to a hotel that sells in dollars is priced in dollars', () => {
+  const loft = { name: 'Loft', code: 'LOF', totalRooms: 1, basePrice: 90, currency: 'USD' };
+  expect(categoriesToSend([loft, newRoomCategory([loft])])[1]).toMatchObject({
+    code: 'RM2',
+    currency: 'USD',
+  });
 });
 
 const room = (part: object) => ({ name: 'Loft', code: 'LOF', totalRooms: 1, basePrice: 0, ...part });

@@ -215,7 +215,27 @@ export function propertyPayload(
       ownerId: entries.ownerId ?? undefined,
       paymentPolicyLockedByAdmin: entries.paymentPolicyLockedByAdmin,
     }),
+    ...untypedSettings(entries, hotel),
   };
+}
+
+/** What belongs together is sent together. */
+const PLATFORM_SETTINGS = [
+  ['payAtHotelEnabled', 'partialDepositEnabled', 'advancePaymentPercent'],
+  ['commissionRate'],
+] as const;
+
+/** Left out, as the hotel leaves them to the platform: a new phone number must not give it a commission of its own. */
+function untypedSettings(entries: PropertyEntries, hotel?: Hotel): Partial<PropertyPayload> {
+  if (!hotel) return {};
+  const shown = propertyEntries(hotel);
+  const untyped = PLATFORM_SETTINGS.filter((names) => names.every((name) => entries[name] === shown[name]));
+  return Object.fromEntries(
+    untyped
+      .flat()
+      .filter((name) => hotel[name] == null)
+      .map((name) => [name, undefined]),
+  );
 }
 
 /** The hotel's policies that the form doesn't show. Without them in the request they would be lost. */

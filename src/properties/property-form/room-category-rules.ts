@@ -33,11 +33,13 @@ export const DEFAULT_ROOM_CATEGORIES: readonly Readonly<RoomCategoryDraft>[] = [
   },
 ];
 
-/** The category that "+ Add Room" appends to so many. */
-export function newRoomCategory(count: number): RoomCategoryDraft {
+/** The category that "+ Add Room" appends to the others. The form shows no currency, so it is theirs. */
+export function newRoomCategory(others: readonly RoomCategoryDraft[]): RoomCategoryDraft {
+  const number = others.length + 1;
   return {
-    name: `Room Type ${count + 1}`,
-    code: `RM${count + 1}`,
+    name: `Room Type ${number}`,
+    code: `RM${number}`,
+    currency: others.at(-1)?.currency,
     totalRooms: 5,
     basePrice: 100,
     baseOccupancy: 2,

@@ -34,7 +34,7 @@ export function RoomsTab({ entries, edit, isLocked, refOf, areExamples }: RoomsT
           variant="secondary"
           size="sm"
           disabled={isLocked}
-          onPress={() => change([...categories, newRoomCategory(categories.length)])}
+          onPress={() => change([...categories, newRoomCategory(categories)])}
         />
       }
     >

@@ -8,6 +8,7 @@ import {
   emptyRoomLine,
   formIssue,
   hasAgreedPrices,
+  istToday,
   MAX_ROOM_LINES,
   nightsBetween,
   type OfflineResult,
@@ -29,7 +30,13 @@ import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { GuestCard } from './guest-card';
-import { firstRoomFilled, isRackBooking, startingForm, type OfflineMode } from './offline-form-rules';
+import {
+  firstRoomFilled,
+  isRackBooking,
+  movedTo,
+  startingForm,
+  type OfflineMode,
+} from './offline-form-rules';
 import { offlineRoomsQuery, record } from './offline-queries';
 import { PaymentCard } from './payment-card';
 import { QuoteBreakdown } from './quote-breakdown';
@@ -77,6 +84,11 @@ export function OfflineBookingForm({
     onDone: (result?: OfflineResult) => result && onCreated(result),
   });
   const { entries, edit, isLocked } = form;
+  // A form left open overnight is for today's guest, but no date changes once somebody has begun.
+  const today = istToday();
+  if (!prefill && !isLocked && Object.keys(form.edited).length === 0 && start.checkInDate < today) {
+    setStart({ ...start, ...movedTo(today, start) });
+  }
   const rooms = useCurrentQuery(offlineRoomsQuery(entries.hotelId));
   useFirstRoom(rooms.data, isLocked ? null : entries.rooms, (filled) =>
     // What the form chooses by itself is nothing that leaving would lose.

@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { queryClient } from '@/core/api/query-client';
+import { addDays } from '@/core/domain/bookings/offline-booking';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
@@ -92,4 +94,24 @@ test('the front desk goes on from a new reservation to its stay', async () => {
   fireEvent.press(button(NAME));
   await seen(/^Confirmed · arrival/);
   expect(button('Room 1: open stay')).toBeVisible();
+});
+
+test('an untouched form that was left open overnight is for today’s guest; one that was begun keeps its dates', async () => {
+  await renderApp('/front-desk/new', { as: 'staff' });
+  await waitFor(() => screen.getByLabelText('First name *'));
+  const checkIn = () => screen.getByLabelText('Check-in date').props.value;
+  const first = checkIn();
+  const now = Date.now();
+  const clock = jest.spyOn(Date, 'now');
+  const nextDay = (days: number) => {
+    clock.mockReturnValue(now + days * 86_400_000);
+    return act(() => queryClient.refetchQueries({ type: 'active' }));
+  };
+  await nextDay(1);
+  expect(checkIn()).toBe(addDays(first, 1));
+  expect(screen.getByLabelText('Check-out')).toHaveProp('value', addDays(first, 2));
+  type('First name *', 'Zoya');
+  await nextDay(2);
+  expect(checkIn()).toBe(addDays(first, 1));
+  clock.mockRestore();
 });

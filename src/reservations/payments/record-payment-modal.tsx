@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { paiseOf } from '@/core/domain/amount';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { paymentsService, type OfflineCollectionResult } from '@/core/domain/bookings/payments-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
@@ -7,6 +9,7 @@ import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
 import { useClose } from '@/core/navigation/closing';
 import { Loaded } from '@/core/query/loaded';
+import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
@@ -24,7 +27,7 @@ import {
 
 interface PaymentFormProps {
   /** The query that the caller shows the booking with. Read again on opening and after each attempt. */
-  booking: Reading<unknown>;
+  booking: Reading<Booking>;
   /** Reads again whatever else shows the booking, such as lists. */
   refresh: () => unknown;
   bookingId: string;
@@ -58,7 +61,7 @@ function PaymentForm({
 }: PaymentFormProps) {
   // A payment taken meanwhile changes the balance, never what was counted into the till.
   const [defaults] = useState(() => newCollection(outstanding));
-  const form = useKeyedForm<unknown, CollectionEntries, OfflineCollectionResult>(booking, defaults, {
+  const form = useKeyedForm<Booking, CollectionEntries, OfflineCollectionResult>(booking, defaults, {
     target: ['booking', bookingId, 'collection'],
     prefix: collectionKey,
     failed: (failure) => readableError(failure, 'Could not record the payment.'),
@@ -73,9 +76,20 @@ function PaymentForm({
     const issue = collectionIssue(form.entries, outstanding, currency);
     if (issue) return form.refuse(issue);
     const body = collectionBody(form.entries);
-    form.send((idempotencyKey) =>
-      paymentsService.recordOfflinePayment(bookingId, { ...body, idempotencyKey }),
-    );
+    const shownPaid = paiseOf(booking.data?.amountPaid);
+    let isSent = false;
+    form.send(async (idempotencyKey) => {
+      // It may be the same money. A repeat finds what the first attempt itself has paid.
+      const taken = isSent ? 0 : paiseOf((await readNow(booking)).amountPaid) - shownPaid;
+      if (taken > 0) {
+        const due = formatCurrency(Math.max(0, paiseOf(outstanding) - taken) / 100, currency);
+        throw new Error(
+          `Nothing was recorded: a payment has been taken meanwhile. The balance is now ${due}.`,
+        );
+      }
+      isSent = true;
+      return paymentsService.recordOfflinePayment(bookingId, { ...body, idempotencyKey });
+    });
   }
 
   return (

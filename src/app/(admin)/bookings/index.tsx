@@ -74,12 +74,12 @@ export default function AdminBookingsListScreen() {
           loading="Loading platform bookings..."
           quiet
         >
-          {() => (
+          {({ data, total }) => (
             <EmptyState
               title="No Bookings Found"
               description={
                 search
-                  ? 'No reservations matched your search query.'
+                  ? `No reservations matched your search query.${total > data.length ? ` Only ${data.length} of ${total} were searched.` : ''}`
                   : 'No reservations found in this category.'
               }
             />

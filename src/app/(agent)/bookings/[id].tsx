@@ -32,6 +32,7 @@ export default function AgentBookingDetailScreen() {
   const [isCancelling, setIsCancelling] = useState(false);
   const { isPaying, pay } = useDuePayment({
     bookingId: id,
+    booking: query,
     proof: {},
     onOutcome(outcome) {
       void refreshBookings();

@@ -30,13 +30,14 @@ export default function BookingConfirmationScreen() {
   const { bookingId = '', bookingReference = '', accessToken, guestEmail = '' } = route;
   const [lastOutcome, setLastOutcome] = useState(() => readOutcome(route.paymentStatus ?? ''));
   const { data: payment } = useQuery(paymentStatusQuery(bookingId, guestEmail, accessToken));
-  // Never asked for here: only whether the guest has gone on to the booking itself and cancelled it there.
-  const { data: booking } = useQuery({
+  // Asked for only before a payment: else it tells whether the guest has gone on to the booking and cancelled it there.
+  const booking = useQuery({
     ...bookingQuery(bookingReference, guestEmail, accessToken ?? ''),
     enabled: false,
   });
   const { isPaying, pay } = useDuePayment({
     bookingId,
+    booking,
     proof: accessProof(accessToken, guestEmail),
     completes: route.paymentType === 'advance' ? 'advance' : 'full',
     onOutcome: (outcome) => {
@@ -50,7 +51,7 @@ export default function BookingConfirmationScreen() {
   });
 
   const outcome = currentOutcome(lastOutcome, payment);
-  const isCancelled = booking?.status === 'cancelled';
+  const isCancelled = booking.data?.status === 'cancelled';
   const texts = RESULT_TEXTS[isCancelled ? 'cancelled' : outcome];
   const currency = payment?.currency || route.currency || 'INR';
   const figures = payment && !deniesPayment(payment, outcome) ? payment : null;

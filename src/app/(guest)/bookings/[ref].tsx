@@ -118,6 +118,7 @@ function BookingDetail({ booking, query, reference, guestEmail, accessToken }: B
   const payment = status.data;
   const { isPaying, pay } = useDuePayment({
     bookingId: booking.id,
+    booking: query,
     proof: accessProof(accessToken, guestEmail),
     onOutcome: (outcome) =>
       outcome === 'pending'

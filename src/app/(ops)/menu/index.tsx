@@ -75,7 +75,11 @@ function Menu() {
   const switchDish = useSameFunction(({ id, name, isAvailable }: MenuItem) =>
     run({ id, name }, () => opsService.setItemAvailable(propertyId, id, !isAvailable), {
       failed: 'Not saved',
-      isDone: (latest) => dishesOf(latest).some((dish) => dish.id === id && dish.isAvailable !== isAvailable),
+      // Another outlet's menu, which may be shown by then, tells nothing about this dish.
+      isDone(latest) {
+        const dish = dishesOf(latest).find((one) => one.id === id);
+        return dish && dish.isAvailable !== isAvailable;
+      },
     }),
   );
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { isUuid } from '@/core/domain/uuid';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { readNow } from '@/core/query/read-now';
 import { together } from '@/core/query/reading';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
@@ -53,7 +54,13 @@ function AgainstOrder({ orderId }: { orderId: string }) {
   return (
     <Loaded query={all} failed={FAILED} afresh quiet frame={frame}>
       {([order, locations]) => (
-        <ReceiveForm notice={refreshFailure(all, FAILED)} query={query} order={order} locations={locations} />
+        <ReceiveForm
+          notice={refreshFailure(all, FAILED)}
+          query={query}
+          order={order}
+          readOrder={() => readNow(query)}
+          locations={locations}
+        />
       )}
     </Loaded>
   );

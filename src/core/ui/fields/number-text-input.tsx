@@ -1,5 +1,6 @@
 import { useState, type Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
+import { ungrouped } from '@/core/format/number-text';
 import { THEME } from '../theme';
 
 interface NumberTextInputProps extends Omit<TextInputProps, 'value' | 'onChangeText' | 'keyboardType'> {
@@ -30,7 +31,7 @@ export function NumberTextInput({
   }
 
   const edit = (typed: string) => {
-    const kept = typed.replace(integer ? /[^0-9]/g : /[^0-9.]/g, '');
+    const kept = typed.replace(integer ? /[^0-9]/g : /[^0-9.,]/g, '');
     setText(kept);
     const number = readNumber(kept, integer);
     if (number !== null && number >= min) onValueChange(Math.min(number, max));
@@ -66,7 +67,7 @@ const textOf = (value: number | null | undefined) => (isFiniteNumber(value) ? St
 
 function readNumber(text: string, integer: boolean): number | null {
   if (text.trim() === '') return null;
-  const number = Number(text);
+  const number = Number(ungrouped(text));
   if (!Number.isFinite(number)) return null;
   return integer ? Math.trunc(number) : number;
 }

@@ -63,11 +63,13 @@ export function withDish(
     (filled) => addGuestLine(filled, item, optionIds),
     draft.cart,
   );
-  const text = note.trim();
+  const key = lineKey(item.id, optionIds);
+  // A dish that was taken out and is picked again comes without its old instructions.
+  const earlier = draft.cart.some((line) => line.key === key) ? draft.notes[key] : undefined;
   return {
     ...draft,
     cart,
-    notes: text ? { ...draft.notes, [lineKey(item.id, optionIds)]: text } : draft.notes,
+    notes: { ...draft.notes, [key]: note.trim() || (earlier ?? '') },
     recommended: isRecommended ? [...new Set([...draft.recommended, item.id])] : draft.recommended,
   };
 }

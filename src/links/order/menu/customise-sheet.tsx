@@ -47,8 +47,10 @@ export function CustomiseSheet({ item, onClose, onAdd }: CustomiseSheetProps) {
           <Stepper
             value={quantity}
             name="Quantity"
-            onLess={quantity > 1 ? () => setQuantity(quantity - 1) : null}
-            onMore={quantity < MAX_GUEST_QTY ? () => setQuantity(quantity + 1) : null}
+            onLess={quantity > 1 ? () => setQuantity((now) => Math.max(now - 1, 1)) : null}
+            onMore={
+              quantity < MAX_GUEST_QTY ? () => setQuantity((now) => Math.min(now + 1, MAX_GUEST_QTY)) : null
+            }
           />
           <Button
             title={`Add item · ${total}`}

@@ -2,6 +2,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { openUrl } from '@/core/device/links';
 import { amountOf } from '@/core/domain/amount';
 import { SubmitButton } from '@/core/form/submit-button';
+import type { Change } from '@/core/form/use-entries';
 import { money } from '@/core/format/display';
 import { phoneLink } from '@/core/format/outside-links';
 import { Button } from '@/core/ui/button';
@@ -55,16 +56,13 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
   const price = toPay ?? quote.data;
   const picker = useProof((picked) => form.edit({ proof: picked }));
 
-  const edit = (change: Partial<OrderDraft>) => {
+  const edit = (change: Change<OrderDraft>) => {
     form.refuse(null);
     form.edit(change);
   };
   // Another cart has another price.
-  function changeLine(key: string, step: number) {
-    const changed = changeGuestLine(cart, key, step);
-    edit({ cart: changed, toPay: null });
-    if (changed.length === 0) onClose();
-  }
+  const changeLine = (key: string, step: number) =>
+    edit((now) => ({ cart: changeGuestLine(now.cart, key, step), toPay: null }));
 
   const sendButton = (title: string, disabled: boolean) => (
     <SubmitButton

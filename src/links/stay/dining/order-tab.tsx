@@ -38,6 +38,7 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
 
   const { form, outlet, joined, add, startWith, send } = useRoomOrder({ menu, orders, onPlaced: finish });
   const { cart, addTo } = form.entries;
+  if (isCartOpen && cart.length === 0) setIsCartOpen(false);
   const outlets = menu.data ?? [];
   const block = orderingBlock(outlet);
 

@@ -77,10 +77,14 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
   }
 
   function add(dish: MenuItem, optionIds: string[] = []) {
-    const filled = addGuestLine(cart, dish, optionIds);
-    if (filled === cart) return showAlert('Your order is full', TOO_MANY_DISHES);
+    if (addGuestLine(cart, dish, optionIds) === cart) return showAlert('Your order is full', TOO_MANY_DISHES);
     form.refuse(null);
-    form.edit({ cart: filled, outletId: fixedOutlet ?? outlet?.id ?? null, toPay: null });
+    // The next tap can come before this one is drawn.
+    form.edit((now) => ({
+      cart: addGuestLine(now.cart, dish, optionIds),
+      outletId: fixedOutlet ?? outlet?.id ?? null,
+      toPay: null,
+    }));
   }
 
   /** Dishes of one outlet can't be ordered from another, nor with another order. */

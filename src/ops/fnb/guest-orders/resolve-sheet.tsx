@@ -20,10 +20,11 @@ interface ResolveSheetProps {
 
 /** Says how it ended when the guest has not confirmed a delivery. */
 export function ResolveSheet({ order, write, onResolve, onClose }: ResolveSheetProps) {
-  const [chosen, setChosen] = useState<ConfirmationResolution | null>(null);
+  // Stays when the guest reports a problem meanwhile: the note is about what stood there.
+  const [resolution, setResolution] = useState<ConfirmationResolution>(
+    order.confirmation?.status === 'disputed' ? 'not_received' : 'customer_unavailable',
+  );
   const [note, setNote] = useState('');
-  const resolution =
-    chosen ?? (order.confirmation?.status === 'disputed' ? 'not_received' : 'customer_unavailable');
   return (
     <Sheet
       visible
@@ -48,7 +49,7 @@ export function ResolveSheet({ order, write, onResolve, onClose }: ResolveSheetP
         label="Resolution"
         options={CONFIRMATION_RESOLUTIONS.map((value) => ({ value, label: RESOLUTION_LABEL[value] }))}
         value={resolution}
-        onChange={setChosen}
+        onChange={setResolution}
         disabled={write.isBusy}
       />
       <TextField

@@ -5,15 +5,16 @@ import { useReplies } from '../../core/alerts/use-replies';
 import type { GuestBoard } from '../../core/records/guest-orders';
 import { needsAttentionKeys } from './guest-board-rules';
 
-/** Says for a moment that orders or payments have come in which wait for the staff. */
-export function useNewOrderNotice(board: Reading<GuestBoard>): string | null {
-  const seen = useRef<readonly string[]>(null);
+/** Says for a moment that orders or payments have come in which wait for the staff. `outletId` is whose orders are shown. */
+export function useNewOrderNotice(board: Reading<GuestBoard>, outletId: string): string | null {
+  const seen = useRef<{ outletId: string; keys: readonly string[] }>(null);
   const [news, setNews] = useState<{ title: string } | null>(null);
 
   useReplies(board, ({ orders }) => {
     const keys = needsAttentionKeys(orders);
-    const before = seen.current;
-    seen.current = keys;
+    // Those of another outlet are no news when that is chosen.
+    const before = seen.current?.outletId === outletId ? seen.current.keys : null;
+    seen.current = { outletId, keys };
     const fresh = before ? keys.filter((key) => !before.includes(key)).length : 0;
     if (fresh === 0) return;
     setNews({ title: fresh === 1 ? 'New guest order to check' : `${fresh} guest orders to check` });

@@ -14,7 +14,7 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import type { OutletMenu } from '../../core/records/menu';
 import { DishPhotoSection } from './dish-photo-section';
-import { MENU_BADGES, MENU_COURSES, stationChoices, type MenuItemForm } from './dish-rules';
+import { MENU_BADGES, MENU_COURSES, stationChoices, togglePaired, type MenuItemForm } from './dish-rules';
 import { dishesOf } from './menu-rules';
 import { OptionGroupsSection } from './option-groups-section';
 import { PairingsSection } from './pairings-section';
@@ -49,14 +49,15 @@ export function DishFields({ form, menu, photo, dishId }: DishFieldsProps) {
           <Field label="Labels">
             <View style={styles.chips}>
               {MENU_BADGES.map(({ tag, label }) => {
-                const isOn = entries.badges.includes(tag);
-                const others = entries.badges.filter((badge) => badge !== tag);
+                const toggle = ({ badges }: MenuItemForm) => ({
+                  badges: badges.includes(tag) ? badges.filter((badge) => badge !== tag) : [...badges, tag],
+                });
                 return (
                   <Chip
                     key={tag}
                     label={label}
-                    active={isOn}
-                    onPress={() => edit({ badges: isOn ? others : [...others, tag] })}
+                    active={entries.badges.includes(tag)}
+                    onPress={() => edit(toggle)}
                     disabled={isLocked}
                   />
                 );
@@ -69,7 +70,7 @@ export function DishFields({ form, menu, photo, dishId }: DishFieldsProps) {
         dishes={dishesOf(menu)}
         dishId={dishId}
         pairedIds={entries.pairedItemIds}
-        onChange={(pairedItemIds) => edit({ pairedItemIds })}
+        onTap={(id) => edit((now) => ({ pairedItemIds: togglePaired(now.pairedItemIds, id) }))}
         disabled={isLocked}
       />
       <DishPhotoSection picked={photo.picked} onPick={photo.setPicked} form={form} />

@@ -211,6 +211,12 @@ const PAIRING_TITLES: readonly [MenuCourse | '', string][] = [
   ['', 'No course set'],
 ];
 
+/** With one more dish or one less; a full list takes no more. */
+export function togglePaired(pairedIds: string[], id: string): string[] {
+  if (pairedIds.includes(id)) return pairedIds.filter((paired) => paired !== id);
+  return pairedIds.length < MAX_PAIRED_ITEMS ? [...pairedIds, id] : pairedIds;
+}
+
 /** What a dish can be paired with, what guests add most first. */
 export function pairingGroups<Dish extends Pick<MenuItem, 'id' | 'course'>>(
   dishes: readonly Dish[],

@@ -78,6 +78,18 @@ test('the kitchen finds a dish and marks it as sold out; a lost reply is no fail
   expect(screen.getByText('Sold out')).toBeVisible();
 });
 
+test('a lost reply about a dish is not judged by the menu of another outlet', async () => {
+  await renderApp('/(ops)/menu', { as: 'foodManager', platform });
+  await seen('Dal Baati Bites');
+  platform.fault({ path: '*/fnb/items/*', delay: 50, lose: 'reply' });
+  fireEvent(screen.getByLabelText('Dal Baati Bites available'), 'valueChange', false);
+  const [courtyard, other] = screen.getAllByRole('tab');
+  fireEvent.press(other as never);
+  await seen(/^Dal Baati Bites: Network error.* may have been done/);
+  fireEvent.press(courtyard as never);
+  await waitFor(() => expect(screen.queryByText(/^Dal Baati Bites: /)).toBeNull());
+});
+
 test('a category that is hidden while its name is being changed keeps what was typed', async () => {
   await renderApp('/(ops)/menu', { as: 'foodManager', platform });
   await seen('Dal Baati Bites');
@@ -119,7 +131,8 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
   type('Description', 'With cashew');
   const { data: sent } = await as('foodManager', `GET /outlets/${COURTYARD}/menu`);
   const stored = dishesOf(sent).find(({ id }) => id === paneer.id);
-  await press('New');
+  const taps = ['New', 'Spicy'].map((name) => screen.getByRole('button', { name }));
+  act(() => taps.forEach((label) => void fireEvent.press(label)));
   await as('foodManager', `PATCH /items/${paneer.id}`, { ...stored, price: 365, tags: ['featured'] });
   await as('cook', `PATCH /items/${paneer.id}`, { isAvailable: false });
 
@@ -140,7 +153,7 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
   await waitFor(() => expect(screen.queryByText('Save dish')).not.toBeOnTheScreen());
   expect(await dishNow('Paneer Butter Masala')).toMatchObject({
     price: 365,
-    tags: ['featured', 'new'],
+    tags: ['featured', 'new', 'spicy'],
     description: 'With cashew',
     isAvailable: false,
     imageUrl: paneer.imageUrl,

@@ -16,19 +16,15 @@ interface PairingsSectionProps {
   /** The edited dish itself. */
   dishId?: string;
   pairedIds: string[];
-  onChange: (pairedIds: string[]) => void;
+  onTap: (dishId: string) => void;
   disabled: boolean;
 }
 
-export function PairingsSection({ dishes, dishId, pairedIds, onChange, disabled }: PairingsSectionProps) {
+export function PairingsSection({ dishes, dishId, pairedIds, onTap, disabled }: PairingsSectionProps) {
   const [isOpen, setIsOpen] = useState(dishes.length <= AT_ONCE);
   const offered = isOpen ? dishes : dishes.filter(({ id }) => pairedIds.includes(id));
   const groups = pairingGroups(offered, dishId);
 
-  function tap(id: string) {
-    if (pairedIds.includes(id)) onChange(pairedIds.filter((paired) => paired !== id));
-    else if (pairedIds.length < MAX_PAIRED_ITEMS) onChange([...pairedIds, id]);
-  }
   return (
     <Section title={`Best paired with (${pairedIds.length}/${MAX_PAIRED_ITEMS})`}>
       <View style={opsStyles.card}>
@@ -44,7 +40,7 @@ export function PairingsSection({ dishes, dishId, pairedIds, onChange, disabled 
                   key={id}
                   label={isAvailable ? name : `${name} (sold out)`}
                   active={pairedIds.includes(id)}
-                  onPress={() => tap(id)}
+                  onPress={() => onTap(id)}
                   disabled={disabled}
                 />
               ))}

@@ -1,5 +1,13 @@
+import type { InHouseRoom } from '../../core/records/orders';
 import type { Tender } from '../../core/records/till';
-import { buildSettle, parseAmount, tillVariance, upiLink, varianceText } from './settlement-rules';
+import {
+  buildSettle,
+  nextGuestQuestion,
+  parseAmount,
+  tillVariance,
+  upiLink,
+  varianceText,
+} from './settlement-rules';
 
 const PATTERN = 'The reference may only contain letters, digits, spaces, / _ and -.';
 
@@ -21,6 +29,9 @@ test.each<[string, string, string, unknown]>([
 
 test.each([
   ['1,00,000', 100000],
+  ['1,00,000.50', 100000.5],
+  ['249,50', null],
+  ['1,8', null],
   [' 7 ', 7],
   ['0', 0],
   ['10000000', 10000000],
@@ -31,6 +42,17 @@ test.each([
   ['', null],
 ])('the amount typed as %p', (text, amount) => {
   expect(parseAmount(text)).toBe(amount);
+});
+
+test.each([
+  ['Mr. Arun Shah', 'Mr. Vikram Rao', true],
+  ['A. Khan', 'A. Patel', true],
+  ['Mr Shah', 'Arun Shah', false],
+  ['Mr.', 'Arun Shah', false],
+])('what %s has ordered is put on the bill of %s after a question: %p', (guestName, inHouse, isAsked) => {
+  const order = { orderNumber: '7', roomUnitId: 'r1', guestName };
+  const room = { roomUnitId: 'r1', roomNumber: '101', guestName: inHouse } as InHouseRoom;
+  expect(nextGuestQuestion(order, room) !== null).toBe(isAsked);
 });
 
 test('the till is compared in whole paise', () => {

@@ -1,6 +1,7 @@
 import type { Question } from '@/core/device/ask';
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
+import { ungrouped } from '@/core/format/number-text';
 import type { FnbOrder, InHouseRoom, SettlePayload } from '../../core/records/orders';
 import type { CashierShift, Tender } from '../../core/records/till';
 
@@ -35,13 +36,19 @@ export function buildSettle(
   return { ok: true, value: { method, idempotencyKey, ...(reference && { reference }) } };
 }
 
+/** Two guests can have them in common, as they can an initial. */
+const TITLES = ['mr', 'mrs', 'ms', 'miss', 'dr', 'prof', 'shri', 'smt'];
+
 /** What the last guest of a room has eaten must not go unseen on the bill of the next. */
 export function nextGuestQuestion(
   { orderNumber, roomUnitId, guestName }: Pick<FnbOrder, 'orderNumber' | 'roomUnitId' | 'guestName'>,
   room: InHouseRoom,
 ): Question | null {
   const namesIn = (name: string | null | undefined) =>
-    (name ?? '').toLowerCase().split(/\s+/).filter(Boolean);
+    (name ?? '')
+      .toLowerCase()
+      .split(/[\s.]+/)
+      .filter((word) => word.length > 1 && !TITLES.includes(word));
   const orderedBy = namesIn(guestName);
   const inHouse = namesIn(room.guestName);
   const isKnown = room.roomUnitId === roomUnitId && orderedBy.length > 0 && inHouse.length > 0;
@@ -53,9 +60,8 @@ export function nextGuestQuestion(
   };
 }
 
-/** Commas group digits here, as in "1,00,000". */
 export function parseAmount(text: string, max = 10_000_000): number | null {
-  const digits = text.replaceAll(',', '').trim();
+  const digits = ungrouped(text);
   if (!/^\d+(\.\d{1,2})?$/.test(digits)) return null;
   const amount = Number(digits);
   return amount <= max ? amount : null;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
-import { chosenIds, groupRule, modifierIssue, toggleOption } from '@/core/domain/operations/dish-options';
-import type { MenuItem, OptionSelection } from '@/core/domain/operations/food';
+import { chosenIds, groupRule, modifierIssue } from '@/core/domain/operations/dish-options';
+import type { MenuItem, ModifierGroup, OptionSelection } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/fields/chip';
@@ -13,12 +13,12 @@ import { lineUnitPrice } from './cart-rules';
 interface OptionsSheetProps {
   item: MenuItem;
   selection: OptionSelection;
-  onSelection: (selection: OptionSelection) => void;
+  onToggle: (group: ModifierGroup, optionId: string) => void;
   onAdd: (optionIds: string[]) => void;
   onClose: () => void;
 }
 
-export function OptionsSheet({ item, selection, onSelection, onAdd, onClose }: OptionsSheetProps) {
+export function OptionsSheet({ item, selection, onToggle, onAdd, onClose }: OptionsSheetProps) {
   const issue = modifierIssue(item, selection);
   const optionIds = chosenIds(item, selection);
   return (
@@ -56,7 +56,7 @@ export function OptionsSheet({ item, selection, onSelection, onAdd, onClose }: O
                 key={id}
                 label={amountOf(price) === 0 ? name : `${name} +${money(price)}`}
                 active={optionIds.includes(id)}
-                onPress={() => onSelection(toggleOption(selection, group, id))}
+                onPress={() => onToggle(group, id)}
               />
             ))}
           </View>

@@ -1,6 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
+import { toggleOption } from '@/core/domain/operations/dish-options';
 import type { MenuItem, OptionSelection } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
 import { newKey } from '@/core/format/idempotency-key';
@@ -143,7 +144,9 @@ export function OrderPad({
       {isChoosing && options && (
         <OptionsSheet
           {...options}
-          onSelection={(selection) => setOptions({ ...options, selection })}
+          onToggle={(group, optionId) =>
+            setOptions((now) => now && { ...now, selection: toggleOption(now.selection, group, optionId) })
+          }
           onClose={() => setIsChoosing(false)}
           onAdd={(optionIds) => {
             add(options.item, optionIds);

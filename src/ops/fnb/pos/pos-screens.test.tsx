@@ -106,6 +106,26 @@ describe('a new order', () => {
     await waitFor(() => expect(button(/^Review order, 5 items/)).toBeVisible());
   });
 
+  test('keeps both of two options that are tapped before they are drawn', async () => {
+    const dish = foodRecords(platform.world).dishes.find(({ name }) => name === 'Masala Chai');
+    const options = ['Ginger', 'Cardamom'].map((name) => ({ id: platform.world.id(), name, price: 10 }));
+    dish?.modifierGroups.push({
+      id: platform.world.id(),
+      name: 'Spices',
+      minSelect: 0,
+      maxSelect: 2,
+      options,
+    });
+    await open();
+    await press(/^Masala Chai, /);
+    await seen('Spices · up to 2');
+    const taps = [button(/^Ginger/), button(/^Cardamom/)];
+    act(() => taps.forEach((option) => void fireEvent.press(option)));
+    await press('Add');
+    await press(/^Review order, 1 items/);
+    await seen('Ginger, Cardamom');
+  });
+
   test('is opened once for two taps', async () => {
     await renderApp('/(ops)/pos', { as: 'foodManager', platform });
     await waitFor(() => expect(button('New order')).toBeEnabled());

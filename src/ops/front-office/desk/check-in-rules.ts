@@ -39,20 +39,21 @@ export interface CheckInForm extends RoomGuestForm {
 
 const DOCUMENT_NUMBER = /^[A-Za-z0-9 -]{3,50}$/;
 
-export function emptyRoomGuest(): RoomGuestForm {
-  return { firstName: '', lastName: '', phone: '', nationality: 'IN', idType: 'aadhaar', idNumber: '' };
+/** The check-in overwrites what is known of the guest: a foreigner must not become an Indian without a Form C. */
+export function emptyRoomGuest({ guestProfile }: Pick<Stay, 'guestProfile'> = {}): RoomGuestForm {
+  const nationality = guestProfile?.nationality || 'IN';
+  return { firstName: '', lastName: '', phone: '', nationality, idType: 'aadhaar', idNumber: '' };
 }
 
 export function initialCheckInForm(stay: Stay): CheckInForm {
   const [firstName = '', ...otherNames] = (stay.guestName ?? '').trim().split(/\s+/);
   return {
-    ...emptyRoomGuest(),
+    ...emptyRoomGuest(stay),
     firstName,
     lastName: otherNames.join(' '),
-    phone: stay.booking?.guestPhone ?? '',
-    // The check-in overwrites the guest's: a known foreigner must not become an Indian without a Form C.
-    nationality: stay.guestProfile?.nationality || 'IN',
-    email: stay.booking?.guestEmail ?? '',
+    // Left empty, they would be taken from a guest who is known by them.
+    phone: stay.booking?.guestPhone || stay.guestProfile?.phone || '',
+    email: stay.booking?.guestEmail || stay.guestProfile?.email || '',
     roomUnitId: stay.roomUnitId ?? '',
     roomIsDirty: stay.room?.housekeepingStatus === 'dirty',
     overrideDirtyRoom: false,

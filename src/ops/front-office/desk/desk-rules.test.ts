@@ -47,6 +47,14 @@ test('a guest known as a foreigner stays one', () => {
   expect(outcome(buildCheckIn(stay, form, false))).toMatch(/passport number is required/);
 });
 
+test('a guest who booked by phone keeps the e-mail address that the hotel knows', () => {
+  const guestProfile = { phone: '98000 00000', email: 'asha@example.com' };
+  expect(initialCheckInForm({ ...stay, guestProfile } as Stay)).toMatchObject({
+    phone: '+91 98765 43210',
+    email: 'asha@example.com',
+  });
+});
+
 test('a foreign guest shows a passport, whatever document is chosen', () => {
   const form = { ...initialCheckInForm(stay), nationality: ' us', idNumber: ' X123 ', visaNumber: 'V-99' };
   const passport = { nationality: 'US', idType: 'passport', idNumber: 'X123' };
@@ -148,6 +156,7 @@ test.each<[string, string, string, unknown]>([
   ['1,500.50', 'cash', ' ', { amount: 1500.5, method: 'cash', idempotencyKey: 'k' }],
   ['2000', 'upi', ' AX/12 ', { amount: 2000, method: 'upi', reference: 'AX/12', idempotencyKey: 'k' }],
   ['1500.505', 'cash', '', FORMAT],
+  ['12,50', 'cash', '', FORMAT],
   ['-5', 'cash', '', FORMAT],
   ['0.00', 'cash', '', 'The amount must be more than zero.'],
   ['2000.01', 'cash', '', 'The amount is more than the balance due.'],

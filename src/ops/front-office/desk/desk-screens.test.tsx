@@ -286,6 +286,19 @@ test('who may not work at the desk reads only; an unpaid booking can’t arrive'
   expect(button('Assign room')).toBeEnabled();
 });
 
+test('a group’s guest who is known as a foreigner stays one', async () => {
+  const guests = `${HAVELI}/guests`;
+  const name = (await stayNow(66)).guestName ?? '';
+  const [guest] = (await platform.act('manager', `GET ${guests}?q=${encodeURIComponent(name)}`)).data.data;
+  await platform.act('manager', `PATCH ${guests}/${guest.id}`, { nationality: 'DE' });
+  await openGroup();
+  await seen('Check in 2 selected room(s)');
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Room 3, / }));
+  type('Room 2 guest first name', guest.firstName);
+  await press(/^Check in \d/);
+  await told('Room 2: guest details', /passport number is required/);
+});
+
 test('a group arrives in the rooms that the desk sees, without those taken out', async () => {
   await openGroup();
   await seen('Check in 2 selected room(s)');

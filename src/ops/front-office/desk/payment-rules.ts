@@ -1,6 +1,7 @@
 import { paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { money } from '@/core/format/display';
+import { ungrouped } from '@/core/format/number-text';
 import type { DeskPaymentMethod, FolioPayment } from '../../core/records/folio';
 import type { Stay, StayFolio } from '../../core/records/stay';
 
@@ -39,7 +40,7 @@ export function buildPayment(
   balanceDue: Amount,
   idempotencyKey: string,
 ): BuildResult<FolioPayment> {
-  const digits = typedAmount.replaceAll(',', '').trim();
+  const digits = ungrouped(typedAmount);
   if (!/^\d+(\.\d{1,2})?$/.test(digits)) return refused('Enter an amount like 1500 or 1500.50.', 'amount');
   const amount = Number(digits);
   if (amount <= 0) return refused('The amount must be more than zero.', 'amount');

@@ -22,13 +22,18 @@ const stay = (number: number, room?: string) =>
   ({ id: `s${number}`, roomIndex: number, status: 'reserved', roomUnitId: room ?? null }) as Stay;
 
 test('a stay’s own room wins over the one assigned here before', () => {
-  const entries = { ...NOTHING_ENTERED, assigned: { s1: 'r101', s2: 'r102' }, overrides: new Set(['s1']) };
+  const entries = { ...NOTHING_ENTERED, assigned: { s1: 'r101', s2: 'r102' }, overrides: new Set(['r105']) };
   expect(buildGroupCheckIn([stay(1, 'r105'), stay(2)], entries)).toEqual({
     ok: true,
     rooms: [
       { stayId: 's1', roomUnitId: 'r105', overrideDirtyRoom: true },
       { stayId: 's2', roomUnitId: 'r102' },
     ],
+  });
+  // What a supervisor allowed for one dirty room holds for no other.
+  expect(buildGroupCheckIn([stay(1, 'r106')], entries)).toEqual({
+    ok: true,
+    rooms: [{ stayId: 's1', roomUnitId: 'r106' }],
   });
 });
 

@@ -23,6 +23,7 @@ export function parseGroupLink(bookingId = '', joinedIds = ''): GroupLink | null
 export interface GroupEntries {
   /** Taken out by hand. All others that can arrive do. */
   staysOut: ReadonlySet<string>;
+  /** The dirty rooms to be used all the same, by room: the guest may be given another one. */
   overrides: ReadonlySet<string>;
   guests: Readonly<Partial<Record<string, RoomGuestForm>>>;
   /** Rooms assigned here; of use only until the stay has been read again. */
@@ -80,10 +81,11 @@ export function buildGroupCheckIn(arriving: readonly Stay[], entries: GroupEntri
     if (!guest.ok) {
       return { ok: false, title: `${roomPlace(stay.roomIndex)}: guest details`, message: guest.error };
     }
+    const roomUnitId = roomOf(stay) ?? '';
     rooms.push({
       stayId: stay.id,
-      roomUnitId: roomOf(stay),
-      ...(entries.overrides.has(stay.id) && { overrideDirtyRoom: true }),
+      roomUnitId,
+      ...(entries.overrides.has(roomUnitId) && { overrideDirtyRoom: true }),
       ...(guest.value && { guest: guest.value }),
     });
   }

@@ -16,12 +16,12 @@ interface RoomGuestFieldsProps {
 
 /** Who stays in one room of the group, where it isn't the guest of the booking. */
 export function RoomGuestFields({
-  stay: { roomIndex, guestName },
-  guest = emptyRoomGuest(),
+  stay,
+  guest = emptyRoomGuest(stay),
   disabled,
   onChange,
 }: RoomGuestFieldsProps) {
-  const place = roomPlace(roomIndex);
+  const place = roomPlace(stay.roomIndex);
   const isForeign = isForeignNational(guest.nationality);
   const field = (name: keyof RoomGuestForm, spoken: string, input: TextInputProps) => (
     <TextInput
@@ -41,7 +41,7 @@ export function RoomGuestFields({
       <View>
         <Text style={opsStyles.title}>{`Guest in ${place.toLowerCase()} (optional)`}</Text>
         <Text style={opsStyles.caption}>
-          {`Leave empty to check in under ${guestName || 'the booking guest'}.`}
+          {`Leave empty to check in under ${stay.guestName || 'the booking guest'}.`}
         </Text>
       </View>
       <View style={styles.row}>

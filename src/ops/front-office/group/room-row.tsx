@@ -34,6 +34,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
   const router = useRouter();
   const { can } = useOpenProperty();
   const { id, room, status } = stay;
+  const unitId = stay.roomUnitId ?? '';
   const place = roomPlace(stay.roomIndex);
   const isReserved = status === 'reserved';
   const isTicked = isArriving(stay, entries);
@@ -70,9 +71,9 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
           warns
           label="Supervisor override: check in to dirty room"
           spokenLabel={`Supervisor override for dirty room ${room.number}`}
-          value={entries.overrides.has(id)}
+          value={entries.overrides.has(unitId)}
           disabled={isLocked}
-          onChange={() => onEdit(({ overrides }) => ({ overrides: toggled(overrides, id) }))}
+          onChange={() => onEdit(({ overrides }) => ({ overrides: toggled(overrides, unitId) }))}
         />
       )}
       {/* The chooser has gone with a colleague's choice. */}

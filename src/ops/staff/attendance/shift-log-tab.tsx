@@ -25,8 +25,10 @@ const FAILED = 'Could not load shifts';
 /** The shifts of the last two weeks, where a forgotten check-out is put right. */
 export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
   const { userId: ownId, propertyId, keyFor, scope } = useOpenProperty();
-  const [corrected, setCorrected] = useState<AttendanceShift | null>(null);
-  const to = localParts(useNow(true, 60)).date;
+  const [corrected, setCorrected] = useState<{ shift: AttendanceShift; to: string } | null>(null);
+  const today = localParts(useNow(true, 60)).date;
+  // Midnight must not take away a correction that is being typed: another range is another list.
+  const to = corrected?.to ?? today;
   const from = addDaysIso(to, -13);
   const records = useCurrentQuery({
     queryKey: keyFor('attendance', 'records', userId, from),
@@ -63,7 +65,12 @@ export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
             actions={
               canManageStaff(scope) &&
               shift.userId !== ownId && (
-                <Button title="Correct" variant="outline" size="sm" onPress={() => setCorrected(shift)} />
+                <Button
+                  title="Correct"
+                  variant="outline"
+                  size="sm"
+                  onPress={() => setCorrected({ shift, to })}
+                />
               )
             }
           >
@@ -81,7 +88,9 @@ export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
           </Loaded>
         }
       />
-      {corrected && <CorrectSheet shift={corrected} query={records} onClose={() => setCorrected(null)} />}
+      {corrected && (
+        <CorrectSheet shift={corrected.shift} query={records} onClose={() => setCorrected(null)} />
+      )}
     </>
   );
 }

@@ -80,6 +80,8 @@ const line = (changed: Partial<PurchaseOrderFormLine> = {}): PurchaseOrderFormLi
 
 test('totals add the rounded lines', () => {
   expect(lineAmounts(3, 3.333, 18)).toEqual({ lineNet: 10, lineTax: 1.8 });
+  // 10.075, which a double holds just below.
+  expect(lineAmounts(0.5, 20.15, 0).lineNet).toBe(10.08);
   expect(poDraftTotals([line(), line(), line({ quantity: 'x', unitPrice: '99' })])).toEqual({
     subtotal: 0.02,
     taxAmount: 0,

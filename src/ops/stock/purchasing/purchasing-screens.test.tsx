@@ -153,6 +153,28 @@ test('goods whose receipt got no answer are booked once, whatever happens on the
   expect([order.status, receipts.length]).toEqual(['received', 1]);
 });
 
+test('a delivery of which a colleague has booked a part is not booked again unseen', async () => {
+  await renderApp(`/(ops)/stock/receive?orderId=${orderId(3)}`, { as: 'storekeeper', platform });
+  await waitFor(() => screen.getByLabelText('Mutton: Qty (kg)'));
+  type('Mutton: Qty (kg)', '5');
+  const { lines, receipts } = await ask('manager', `GET /purchasing/orders/${orderId(3)}`);
+  const [{ id, stockItemId, unitPrice, taxPercent }] = lines;
+  await ask('manager', 'POST /purchasing/receipts', {
+    purchaseOrderId: orderId(3),
+    lines: [{ purchaseOrderLineId: id, stockItemId, quantity: 5, unitPrice, taxPercent }],
+    idempotencyKey: 'grn-of-a-colleague',
+  });
+  const booked = async () =>
+    (await ask('manager', `GET /purchasing/orders/${orderId(3)}`)).receipts.length - receipts.length;
+  await press('Book goods received');
+  await seen(/^Goods of PO-1003 have been booked meanwhile/);
+  await seen('7 kg outstanding');
+  expect(await booked()).toBe(1);
+  await press('Book goods received');
+  await seen('Order PO-1003');
+  expect(await booked()).toBe(2);
+});
+
 test('a supplier that was changed is shown as it is now, and keeps what a colleague changed', async () => {
   await renderApp('/(ops)/stock?tab=suppliers', { as: 'buyer', platform });
   await press('Amrit Dairy');

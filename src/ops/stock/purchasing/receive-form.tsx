@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -48,6 +48,8 @@ interface ReceiveFormProps<Data> extends Partial<OrderChoices> {
   query: Reading<Data>;
   /** Missing for a direct purchase. */
   order?: PurchaseOrder;
+  /** What the server holds of it at this moment. */
+  readOrder?: () => Promise<PurchaseOrder>;
 }
 
 /** The whole screen: its header tells whose delivery it is. */
@@ -55,6 +57,7 @@ export function ReceiveForm<Data>({
   notice,
   query,
   order,
+  readOrder,
   locations,
   items = [],
   suppliers = [],
@@ -62,6 +65,7 @@ export function ReceiveForm<Data>({
   const { propertyId } = useOpenProperty();
   const router = useRouter();
   const toCome = order ? receiveLinesFromOrder(order) : [];
+  const [known, setKnown] = useState(() => outstandingText(toCome));
   const isOpen = !order || isReceivable(order.order);
   const form = useKeyedForm<Data, GoodsReceiptEntries, GoodsReceipt | null>(
     query,
@@ -120,10 +124,27 @@ export function ReceiveForm<Data>({
     const { toCome: _, lineEdits: __, ...rest } = entries;
     const body = buildReceipt({ ...rest, purchaseOrderId: order?.order.id, lines }, '');
     if (!body.ok) return form.refuse(body.error, body.field);
+    let isSent = false;
     form.send(
-      (idempotencyKey) => opsService.receiveGoods(propertyId, { ...body.value, idempotencyKey }),
+      async (idempotencyKey) => {
+        // A repeat may find its own goods booked.
+        if (!isSent) await checkOutstanding();
+        isSent = true;
+        return opsService.receiveGoods(propertyId, { ...body.value, idempotencyKey });
+      },
       null,
       { toCome },
+    );
+  }
+
+  /** Two people can unload one van: what a colleague has booked of it must not come in twice. */
+  async function checkOutstanding() {
+    if (!order || !readOrder) return;
+    const now = outstandingText(receiveLinesFromOrder(await readOrder()));
+    if (now === known) return;
+    setKnown(now);
+    throw new Error(
+      `Goods of ${order.order.poNumber} have been booked meanwhile. Check what is still to be booked.`,
     );
   }
 
@@ -216,6 +237,9 @@ export function ReceiveForm<Data>({
     </OpsScreen>
   );
 }
+
+const outstandingText = (lines: readonly GoodsReceiptFormLine[]) =>
+  lines.map(({ key, outstanding }) => `${key} ${outstanding}`).join();
 
 interface ReceivedLineProps {
   line: GoodsReceiptFormLine;
