@@ -1,6 +1,6 @@
 import { act, fireEvent, render, renderHook, screen, userEvent } from '@testing-library/react-native';
 import { useState } from 'react';
-import { TextInput } from 'react-native';
+import { Text, TextInput } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Button } from './button';
 import { Chip } from './fields/chip';
@@ -17,6 +17,7 @@ import { OpsList } from './screen/ops-list';
 import { ReasonSheet } from './screen/reason-sheet';
 import { RecordCard } from './cards/record-card';
 import { Segmented } from './fields/segmented';
+import { SidewaysRow } from './screen/sideways-row';
 import { TextField } from './fields/text-field';
 
 const mockRouter = { back: jest.fn(), canGoBack: () => true };
@@ -277,4 +278,20 @@ it('a long list draws the first records only, each with its own way in', async (
   expect(screen.queryByText('Stay 499')).toBeNull();
   rerender(list([]));
   expect(screen.getByText('Nobody in house')).toBeVisible();
+});
+
+it('a row of chips of which some go before the chosen one is in sight', () => {
+  jest.useFakeTimers();
+  const rowOf = (names: string[]) => (
+    <SidewaysRow shown={names.length - 1}>
+      {names.map((name) => (
+        <Text key={name}>{name}</Text>
+      ))}
+    </SidewaysRow>
+  );
+  const { rerender } = render(rowOf(['Deluxe', 'Suite', 'Villa']));
+  rerender(rowOf(['Deluxe']));
+  act(() => jest.advanceTimersByTime(1000));
+  expect(screen.getByText('Deluxe')).toBeVisible();
+  jest.useRealTimers();
 });

@@ -26,7 +26,11 @@ export function SidewaysRow({ shown = -1, role, children }: SidewaysRowProps) {
   const hasMore = width > 0 && contentWidth - width - offset > EDGE;
 
   const attempts = useRef(0);
-  const reveal = (index: number) => row.current?.scrollToIndex({ index, viewPosition: 0.5 });
+  function reveal(index: number) {
+    const list = row.current;
+    // There may be fewer by now.
+    if (list && index < (list.props.data?.length ?? 0)) list.scrollToIndex({ index, viewPosition: 0.5 });
+  }
   const onShown = useEffectEvent(() => {
     attempts.current = 0;
     if (shown >= 0) reveal(shown);
