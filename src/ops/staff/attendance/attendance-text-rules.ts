@@ -25,14 +25,14 @@ export function personCaption(person: StaffPerson | null | undefined): string {
   return person ? [person.staffCode, roleLabel(person.role)].filter(Boolean).join(' · ') : '';
 }
 
-export function statusBadge(status: string): { text: string; tone: Tone } {
+export function shiftBadge(status: string): { text: string; tone: Tone } {
   const { label, tone } = lookUp(SHIFT_STATUS, status) ?? SHIFT_STATUS.absent;
   return { text: label, tone };
 }
 
 /** Says which leave, where it is known. */
 export function boardBadge({ status, timeOff }: Pick<BoardRow, 'status' | 'timeOff'>) {
-  const badge = statusBadge(status);
+  const badge = shiftBadge(status);
   const [first] = timeOff;
   return status === 'on_leave' && first ? { ...badge, text: timeOffLabel(first.type) } : badge;
 }

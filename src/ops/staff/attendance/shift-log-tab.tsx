@@ -17,7 +17,7 @@ import { useNow } from '../../core/use-now';
 import { canManageStaff } from '../access-rules';
 import { localParts } from '../local-time';
 import type { AttendanceTabProps } from './attendance-frame';
-import { breakTimes, staffName, shiftTimes, statusBadge } from './attendance-text-rules';
+import { breakTimes, staffName, shiftTimes, shiftBadge } from './attendance-text-rules';
 import { CorrectSheet } from './correct-sheet';
 
 const FAILED = 'Could not load shifts';
@@ -61,7 +61,7 @@ export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
         renderItem={(shift) => (
           <RecordCard
             title={`${shortDate(shift.workDate)} · ${staffName(shift.person)}`}
-            right={<Pill {...statusBadge(shift.status)} />}
+            right={<Pill {...shiftBadge(shift.status)} />}
             actions={
               canManageStaff(scope) &&
               shift.userId !== ownId && (

@@ -7,7 +7,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { FillsRow } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import type { OpsTask } from '../../core/records/task';
-import { statusBadge, type TaskBadge } from './task-rules';
+import { taskStatusBadge, type TaskBadge } from './task-rules';
 
 interface TaskCardProps {
   task: OpsTask;
@@ -25,7 +25,7 @@ export function TaskCard({ task, badges, aside, children }: TaskCardProps) {
   // Above the buttons, which then stand at the foot.
   const fills = use(FillsRow) && styles.fills;
   return (
-    <Card edge={statusBadge(task).tone} style={[styles.card, fills]}>
+    <Card edge={taskStatusBadge(task).tone} style={[styles.card, fills]}>
       <View>
         <Text {...heading(2)} style={styles.title}>
           {!!roomNumber && <Text style={styles.room}>{`Room ${roomNumber}`}</Text>}

@@ -37,7 +37,7 @@ export interface TaskBadge {
   tone: Tone;
 }
 
-export function statusBadge({ status }: Pick<OpsTask, 'status'>): TaskBadge {
+export function taskStatusBadge({ status }: Pick<OpsTask, 'status'>): TaskBadge {
   return { text: label(status), tone: lookUp(STATUS_TONE, status) ?? 'neutral' };
 }
 
@@ -62,7 +62,7 @@ export function boardBadges(task: OpsTask, userId: string | null | undefined): T
   const isAsked = task.source === 'guest';
   return [
     [
-      statusBadge(task),
+      taskStatusBadge(task),
       // Would stand there twice.
       ...(isAsked && task.type === 'guest_request'
         ? []
@@ -79,7 +79,7 @@ export function ownBadges(task: OpsTask, isDone: boolean): TaskBadge[][] {
   const moment = isDone
     ? momentBadge('Done', task.completedAt, 'success')
     : momentBadge('Due', task.dueAt, 'neutral');
-  return [[statusBadge(task), ...priorityBadge(task), ...moment]];
+  return [[taskStatusBadge(task), ...priorityBadge(task), ...moment]];
 }
 
 /** Whoever was given a task may do it, whatever their rights. */
