@@ -223,7 +223,7 @@ test('a code that is opened again while its order is on the way waits for it', a
   const before = (await orders()).length;
   await open(table);
   await fillCart();
-  platform.fault({ ...PLACE, delay: 300 });
+  platform.fault({ ...PLACE, delay: 1500 });
   press(/^Place order/);
   await act(async () => router.push('/account/food-orders'));
   await act(async () => router.push(`/order/${table}`));

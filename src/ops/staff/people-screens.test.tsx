@@ -210,7 +210,7 @@ describe('attendance', () => {
     await open('hotelier', 'Requests');
     await waitFor(() => expect(button('Approve')).toBeEnabled());
     const others = screen.getAllByRole('button', { name: 'Decline' }).length - 1;
-    platform.fault({ path: '*/approve', delay: 300 });
+    platform.fault({ path: '*/approve', delay: 1500 });
     await press('Approve');
     fireEvent.press(screen.getAllByRole('button', { name: 'Decline' }).at(-1) as never);
     type('Reason', 'Two groups');
