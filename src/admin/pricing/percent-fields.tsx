@@ -1,5 +1,6 @@
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import type { Form } from '@/core/form/use-form';
+import { percentText } from '@/core/format/number-text';
 import { Field } from '@/core/ui/fields/field';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -9,7 +10,6 @@ import {
   EXAMPLE_RATE,
   exampleValue,
   inr,
-  percentText,
   priceExample,
   type PricingForm,
   type PricingValues,

@@ -1,4 +1,5 @@
-import { exampleValue, inr, percentText, priceExample, toForm, toValues, validate } from './pricing-rules';
+import { percentText } from '@/core/format/number-text';
+import { exampleValue, inr, priceExample, toForm, toValues, validate } from './pricing-rules';
 
 test.each([
   [0, 0, '₹5,000', null, '₹0'],

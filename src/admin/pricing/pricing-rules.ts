@@ -47,9 +47,6 @@ export const toValues = ({ publicMarkupPercent, publicMinMarginPercent }: Pricin
 
 export const pricingBody = (form: PricingForm) => ({ ok: true, value: toValues(form) }) as const;
 
-/** Half of all keyboards have a comma in the place of the point: dropped, "7,5" would sell at 75% more. */
-export const percentText = (typed: string) => typed.replaceAll(',', '.').replace(/[^0-9.]/g, '');
-
 /** The first thing that is wrong. */
 export function validate(form: PricingForm, allowBlank: boolean): string | null {
   const issueOf = (text: string, most: number, tooMuch: string) => {

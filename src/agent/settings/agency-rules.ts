@@ -53,13 +53,6 @@ const OPTIONAL: [name: keyof AgencyForm, format: RegExp, message: string][] = [
   ['gstin', EXACT_GSTIN, 'Enter a valid 15-character GSTIN.'],
 ];
 
-/** A comma, which many keyboards have in the place of the point, is one: dropped, "1,8" would be 18%. */
-export const percentText = (typed: string) =>
-  typed
-    .replace(',', '.')
-    .replace(/[^0-9.]/g, '')
-    .slice(0, 5);
-
 const LONGEST_TEXT = 2000;
 
 /** The first problem. */

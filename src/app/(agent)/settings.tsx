@@ -2,15 +2,10 @@ import { useRouter } from 'expo-router';
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { agencyProfileQuery } from '@/agent/agent-queries';
-import {
-  agencyBody,
-  agencyForm,
-  percentText,
-  STANDARD_POLICIES,
-  type AgencyForm,
-} from '@/agent/settings/agency-rules';
+import { agencyBody, agencyForm, STANDARD_POLICIES, type AgencyForm } from '@/agent/settings/agency-rules';
 import { queryClient } from '@/core/api/query-client';
 import { showAlert } from '@/core/device/alert';
+import { percentText } from '@/core/format/number-text';
 import type { User } from '@/core/domain/user';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
@@ -120,7 +115,7 @@ function AgencySections({ profile, stored }: { profile: Reading<User>; stored: U
             aria-label="Default GST percent"
             keyboardType="decimal-pad"
             {...form.text('defaultGstPercent')}
-            onChangeText={(typed) => form.edit({ defaultGstPercent: percentText(typed) })}
+            onChangeText={(typed) => form.edit({ defaultGstPercent: percentText(typed).slice(0, 5) })}
           />
         </View>
       </Section>

@@ -26,6 +26,9 @@ export function leadingNumberOf(text: string): number | null {
   return Math.abs(value) <= Number.MAX_SAFE_INTEGER && !/^(,|\s+\d)/.test(rest) ? value : null;
 }
 
+/** What stays of a percentage while it is typed. A comma is the point: dropped, "1,8" would be 18 %. */
+export const percentText = (typed: string): string => typed.replaceAll(',', '.').replace(/[^0-9.]/g, '');
+
 const GROUPED = /^-?\d{1,3}(,\d{2,3})*,\d{3}(\.\d+)?$/;
 
 /**

@@ -86,8 +86,8 @@ export interface RecordWrite<Data> {
  * Writes to the records that `query` shows, one at a time for each, with its own state and failure:
  * `const writeTo = useRecordWrites(rooms, refresh)`, then for each card `const write = writeTo(room.id)`.
  * `refresh` reads again whatever else shows such a record, and the query too. With a `target`, leaving the screen
- * doesn't forget an attempt whose outcome is unknown. What `query` reads must not be changed for another hotel's meanwhile: its
- * list would tell nothing of this record.
+ * doesn't forget an attempt whose outcome is unknown. While one is written, `query` must go on reading the same list:
+ * another hotel's tells nothing of this record.
  */
 export function useRecordWrites<Data>(
   query: Reading<Data>,

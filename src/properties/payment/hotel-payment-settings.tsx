@@ -2,7 +2,6 @@ import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { paymentsService, type PaymentSettings } from '@/core/domain/bookings/payments-service';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useInputs } from '@/core/form/use-inputs';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -79,15 +78,9 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
     onDone: () => showAlert('Saved', 'Payment settings updated.'),
   });
   const { entries, edit } = form;
-  const bankInputs = useInputs();
   const { payAtHotelEnabled, partialDepositEnabled, enabledMethods, bankDetails } = entries;
   const isReadOnly = !asAdmin && entries.lockedByAdmin;
   const isLocked = isReadOnly || form.isLocked;
-
-  function save() {
-    form.send(paymentsService.updateHotelPaymentSettings);
-    bankInputs.focus(paymentSettingsIssue(entries, asAdmin)?.field);
-  }
 
   return (
     <>
@@ -177,7 +170,7 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
         {BANK_FIELDS.map(({ key, label }) => (
           <TextField
             key={key}
-            ref={bankInputs.ref(key)}
+            ref={form.fieldRef(key)}
             label={label}
             maxLength={120}
             autoCorrect={false}
@@ -201,7 +194,14 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
         />
       </Section>
 
-      {!isReadOnly && <SubmitButton atFoot form={form} title="Save payment settings" onPress={save} />}
+      {!isReadOnly && (
+        <SubmitButton
+          atFoot
+          form={form}
+          title="Save payment settings"
+          onPress={() => form.send(paymentsService.updateHotelPaymentSettings)}
+        />
+      )}
     </>
   );
 }

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import { useInputs } from '@/core/form/use-inputs';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { newKey } from '@/core/format/idempotency-key';
 import { backOrAreaHome } from '@/core/navigation/back';
@@ -69,7 +68,6 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
   const words = WORDS[kind];
   const [firstId] = useState(locations[0]?.id ?? '');
   const [isPicking, setIsPicking] = useState(false);
-  const inputs = useInputs();
   const form = useKeyedForm<unknown, MoveEntries>(
     query,
     { from: firstId, to: '', lines: [], text: '' },
@@ -99,23 +97,19 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
       ],
     }));
     setIsPicking(false);
-    setTimeout(() => inputs.focus(key), SHEET_GONE);
+    setTimeout(() => form.refuse(null, key), SHEET_GONE);
   }
   const type = (key: string, quantity: string) =>
     edit((now) => ({ lines: now.lines.map((line) => (line.key === key ? { ...line, quantity } : line)) }));
 
-  function refuse({ error, field }: { error: string; field?: string }) {
-    form.refuse(error, field);
-    inputs.focus(field);
-  }
   function send() {
     if (kind === 'transfer') {
       const body = buildTransfer(from, to, shown, items, text, '');
-      if (!body.ok) return refuse(body);
+      if (!body.ok) return form.refuse(body.error, body.field);
       form.send((idempotencyKey) => opsService.transferStock(propertyId, { ...body.value, idempotencyKey }));
     } else {
       const body = buildWastage(from, shown, items, text, '');
-      if (!body.ok) return refuse(body);
+      if (!body.ok) return form.refuse(body.error, body.field);
       form.send((idempotencyKey) => opsService.recordWastage(propertyId, { ...body.value, idempotencyKey }));
     }
   }
@@ -164,7 +158,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
                 onChange={(typed) => type(key, typed)}
                 onRemove={() => edit((now) => ({ lines: now.lines.filter((line) => line.key !== key) }))}
                 disabled={isLocked}
-                ref={inputs.ref(key)}
+                ref={form.fieldRef(key)}
               />
             )
           );
