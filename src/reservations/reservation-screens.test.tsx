@@ -58,8 +58,6 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   press('Record payment');
   await seen('Enter the card slip, UPI or bank reference for non-cash payments.');
   type('Reference', 'SLIP 7');
-  press('Cancel');
-  await answer('Leave without saving?', 'Stay');
 
   platform.fault({ method: 'POST', path: '/payments/*', lose: 'reply', delay: 200 });
   press('Record payment');

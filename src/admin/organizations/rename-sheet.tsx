@@ -30,6 +30,7 @@ export function RenameSheet({ organizations, organization, onClose }: RenameShee
       return error ? refused(error) : { ok: true, value: { name: name.trim() } };
     },
     {
+      sendsOnlyChanges: true,
       refresh: refreshOrganizations,
       onDone() {
         onClose();

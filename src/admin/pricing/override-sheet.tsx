@@ -4,7 +4,7 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { holds } from '@/core/form/use-entries';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
-import { useClose } from '@/core/navigation/closing';
+import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
@@ -78,7 +78,6 @@ function OverrideForm({ query, settings, hotelIds, onClose, onSaved }: OverrideF
     },
   });
 
-  const close = useClose();
   const { isBusy, isOutdated } = form.submission;
 
   function isSaved(now: PricingSettings): boolean {
@@ -104,7 +103,7 @@ function OverrideForm({ query, settings, hotelIds, onClose, onSaved }: OverrideF
         title="Cancel"
         variant="secondary"
         disabled={isBusy && !isOutdated}
-        onPress={() => close(onClose)}
+        onPress={() => closeIfFree(onClose)}
         style={styles.cancel}
       />
     </>

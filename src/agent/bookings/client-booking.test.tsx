@@ -127,7 +127,6 @@ test('an agent who leaves after a lost reply and comes back books once', async (
   press(/^Confirm/);
   await answer('Booking failed');
   act(() => router.replace('/(agent)/reports'));
-  await answer('Leave without saving?', 'Leave');
   await seen('Booking Breakdown');
   act(() => router.push('/(agent)/bookings/create'));
   await seen('Your last attempt got no answer');

@@ -47,6 +47,7 @@ export default function AgentSettingsScreen() {
 function AgencySections({ profile, stored }: { profile: Reading<User>; stored: User }) {
   const { refreshProfile } = useAuth();
   const form = useRecordForm(profile, stored, agencyForm, agencyBody, {
+    sendsOnlyChanges: true,
     failed: 'Could not save the agency profile',
     refresh() {
       void refreshProfile();

@@ -3,8 +3,6 @@ import { useState } from 'react';
 import { useForm, useWatch } from 'react-hook-form';
 import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useAuth } from '@/core/session/session-provider';
 import { INPUT, NEXT } from '@/core/ui/fields/input-kinds';
@@ -39,7 +37,7 @@ export default function RegisterScreen() {
     'Your account may have been created all the same: look for our email, or try to sign in.',
   );
   const [done, setDone] = useState<string | null>(null);
-  const { control, formState, handleSubmit, setFocus, setValue } = useForm({
+  const { control, handleSubmit, setFocus, setValue } = useForm({
     resolver: resolverOf(registrationRules),
     defaultValues: {
       firstName: '',
@@ -51,8 +49,6 @@ export default function RegisterScreen() {
       companyName: '',
     },
   });
-  const isTyped = Object.keys(formState.dirtyFields).some((name) => name !== 'role');
-  useAskBeforeLeaving(isTyped && !done ? LEAVE_QUESTION : null);
   const role = useWatch({ control, name: 'role' });
   const companyExample = COMPANY_EXAMPLES[role];
   const loginHref = { pathname: '/(auth)/login', params: { returnTo } } as const;

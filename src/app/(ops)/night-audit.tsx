@@ -148,8 +148,11 @@ function ClosingButton({ preview, day, isReading }: ClosingButtonProps) {
   const open = useOpenProperty();
   const { propertyId, userId } = open;
   const queryClient = useQueryClient();
-  // All that the user has read of operations goes by the business date, the list of hotels too.
-  const refresh = () => queryClient.invalidateQueries({ queryKey: ['ops', userId] });
+  // All else goes by the business date, and is read again once that turns out to be another.
+  const refresh = () =>
+    [open.keyFor('context'), open.keyFor('na-history'), ['ops', userId, 'properties']].forEach(
+      (queryKey) => void queryClient.invalidateQueries({ queryKey }),
+    );
   const write = useRecordWrites(preview, refresh, ['night audit', propertyId])('');
   useStayWhile(write.isSending);
   // A run can take longer than the app has waited for its answer.

@@ -63,10 +63,11 @@ function UpiPayments() {
   const { propertyId, property, scope, can } = open;
   const [tab, setTab] = useState<UpiClaimStatus>('pending');
   const [asked, setAsked] = useState<{ to: 'approve' | 'reject' | 'look'; claim: UpiClaim } | null>(null);
-  const [isDeciding, setIsDeciding] = useState(false);
+  /** From the first look at it until its outcome is known. */
+  const [deciding, setDeciding] = useState<string | null>(null);
   const close = () => setAsked(null);
   function decide(to: 'approve' | 'reject', claim: UpiClaim) {
-    setIsDeciding(true);
+    setDeciding(claim.id);
     setAsked({ to, claim });
   }
 
@@ -75,9 +76,10 @@ function UpiPayments() {
     ...(tab === 'pending' && { refetchInterval: 15_000, retry: false }),
   });
   // A payment that is decided leaves its list: only all of them tell how, and maybe long after its sheet has closed.
-  const all = useLiveQuery({ ...upiClaimsQuery(open), enabled: isDeciding }, 15);
+  const all = useLiveQuery({ ...upiClaimsQuery(open), enabled: deciding !== null }, 15);
   const writeTo = useRecordWrites(together(claims, all), useRefreshFnbMoney());
   const isResting = useRest(claims.data?.map((claim) => [claim.id, claimActions(claim, scope)]));
+  if (deciding && !asked && !writeTo(deciding).isBusy) setDeciding(null);
 
   const askedNow = asked && claims.data?.find(({ id }) => id === asked.claim.id);
   const decision = asked && writeTo(asked.claim.id);

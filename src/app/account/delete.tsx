@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { mayHaveArrived } from '@/core/format/api-error';
 import { useOpenStart } from '@/core/navigation/start';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
@@ -13,7 +12,7 @@ import { heading } from '@/core/ui/screen/heading';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSubmission } from '@/core/ui/use-submission';
 import { deletionFailure } from '@/signin/failure-text';
 
 const CONSEQUENCES = [
@@ -30,27 +29,13 @@ export default function DeleteAccountScreen() {
   const openStart = useOpenStart();
   const [password, setPassword] = useState('');
   const [reason, setReason] = useState('');
-  const [error, setError] = useState<string | null>(null);
   const [isPasswordMissing, setPasswordMissing] = useState(false);
-  const deleting = useSingleTask();
-  /** Stays for all later tries: none of them can tell. */
-  const wasLost = useRef(false);
+  const { busy, error, setError, submit } = useSubmission(MAY_BE_DELETED);
   const passwordInput = useRef<TextInput>(null);
   const reasonInput = useRef<TextInput>(null);
 
   async function deleteAccount() {
-    const session = authStorage.currentSession();
-    try {
-      if (!(await logoutAfter(() => authService.deleteAccount(password, reason.trim())))) return;
-    } catch (failure) {
-      wasLost.current ||= mayHaveArrived(failure);
-      // A repeat of a deletion that went through finds the session ended, and this screen is gone.
-      if (wasLost.current && session !== authStorage.currentSession())
-        showAlert('Sign in again', MAY_BE_DELETED);
-      const reason = deletionFailure(failure);
-      setError(wasLost.current ? `${reason} ${MAY_BE_DELETED}` : reason);
-      return;
-    }
+    if (!(await logoutAfter(() => authService.deleteAccount(password, reason.trim())))) return;
     showAlert('Account deleted', 'Your account and personal data have been deleted.');
     openStart();
   }
@@ -62,13 +47,22 @@ export default function DeleteAccountScreen() {
       passwordInput.current?.focus();
       return;
     }
-    deleting.run(deleteAccount, {
-      title: 'Delete account permanently?',
-      message:
-        'This cannot be undone. You will be signed out and will not be able to log in again with this account.',
-      confirmLabel: 'Delete',
-      destructive: true,
-    });
+    const session = authStorage.currentSession();
+    submit(
+      deleteAccount,
+      (failure, wasLost) => {
+        // A repeat of a deletion that went through finds the session ended, and this screen is gone.
+        if (wasLost && session !== authStorage.currentSession()) showAlert('Sign in again', MAY_BE_DELETED);
+        return deletionFailure(failure);
+      },
+      {
+        title: 'Delete account permanently?',
+        message:
+          'This cannot be undone. You will be signed out and will not be able to log in again with this account.',
+        confirmLabel: 'Delete',
+        destructive: true,
+      },
+    );
   }
 
   return (
@@ -91,7 +85,7 @@ export default function DeleteAccountScreen() {
         value={password}
         onChangeText={setPassword}
         error={isPasswordMissing && !password ? 'Please enter your password to confirm.' : null}
-        editable={!deleting.isRunning}
+        editable={!busy}
         autoComplete="current-password"
         {...NEXT}
         onSubmitEditing={() => reasonInput.current?.focus()}
@@ -102,18 +96,13 @@ export default function DeleteAccountScreen() {
         placeholder="Tell us why you are leaving"
         value={reason}
         onChangeText={setReason}
-        editable={!deleting.isRunning}
+        editable={!busy}
         maxLength={500}
         multiline
         style={styles.reason}
       />
       <FormError>{error}</FormError>
-      <Button
-        title="Delete my account"
-        variant="danger"
-        onPress={confirmDeletion}
-        loading={deleting.isRunning}
-      />
+      <Button title="Delete my account" variant="danger" onPress={confirmDeletion} loading={busy} />
     </OpsScreen>
   );
 }

@@ -2,9 +2,7 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useEntries } from '@/core/form/use-entries';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -38,8 +36,7 @@ function Account({ user }: { user: User }) {
   const { data: unread } = useCurrentQuery(unreadCountQuery);
   // The address may have been verified since, or something changed on another device.
   useCurrentQuery({ queryKey: ['account', 'profile'], queryFn: () => refreshProfile() });
-  const { entries: form, edited, edit, clear } = useEntries(profileForm(user));
-  useAskBeforeLeaving(Object.keys(edited).length > 0 ? LEAVE_QUESTION : null);
+  const { entries: form, edit, clear } = useEntries(profileForm(user));
   const phoneVerified = user.phoneVerified ?? user.isPhoneVerified;
 
   return (

@@ -2,6 +2,9 @@ import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig 
 import { apiError, isUnanswered } from '@/core/format/api-error';
 import { authStorage } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
+import { workInTurn } from '@/core/write/in-turn';
+
+jest.mock('@/core/device/browser-page', () => jest.requireActual('@/core/device/browser-page.web'));
 
 interface Answer {
   status: number;
@@ -23,7 +26,8 @@ axios.defaults.adapter = async (request) => {
 };
 
 // The client takes the transport as it stands when it is made.
-const { api, registerAuthFailureHandler } = jest.requireActual<typeof import('./api-client')>('./api-client');
+const { api, ApiClient, registerAuthFailureHandler } =
+  jest.requireActual<typeof import('./api-client')>('./api-client');
 
 const onAuthFailure = jest.fn();
 const isRefresh = (request: Sent) => request.url === 'http://platform.test/api/v1/auth/refresh';
@@ -31,6 +35,14 @@ const refreshes = () => sent.filter(isRefresh);
 const bearer = (request: Sent | undefined) => request?.headers.get('Authorization');
 const signIn = (name: string) =>
   authStorage.saveAuthData({ accessToken: `${name}-old`, refreshToken: `${name}-refresh`, userId: name });
+
+/** The browser's locks; without them, there is only this tab. */
+function setLocks(request?: (name: string, work: () => Promise<void>) => Promise<void>) {
+  Object.defineProperty(globalThis, 'navigator', {
+    value: { locks: request && { request } },
+    configurable: true,
+  });
+}
 
 /** A server that accepts only the access token "new" and answers a refresh as given. */
 function expired(
@@ -44,6 +56,7 @@ function expired(
 
 beforeEach(async () => {
   sent = [];
+  setLocks();
   answer = () => ({ status: 200, data: { data: 'ok' } });
   memoryStore.failing = false;
   memoryStore.items.clear();
@@ -191,4 +204,40 @@ it('does not repeat a request for somebody who signed in after it was sent', asy
   };
   await expect(api.post('/bookings')).rejects.toMatchObject({ response: { status: 401 } });
   expect(sent).toHaveLength(1);
+});
+
+it('renews a session once for two tabs', async () => {
+  const inTurn = workInTurn();
+  setLocks((_, work) => inTurn(work));
+  answer = (request) => expired(refreshes().length > 1 ? { status: 401 } : undefined)(request);
+  const tabs = [new ApiClient(), new ApiClient()];
+  const replies = await Promise.all(tabs.flatMap((tab) => [tab.get('/a'), tab.get('/b')]));
+
+  expect(replies).toEqual([{ data: '/a' }, { data: '/b' }, { data: '/a' }, { data: '/b' }]);
+  expect(refreshes()).toHaveLength(1);
+  expect(onAuthFailure).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['signed out', () => authStorage.clearAuthData(), null],
+  ['signed somebody else in', () => signIn('ben'), 'ben-old'],
+])('sends nothing more when another tab has %s meanwhile', async (_, change, accessToken) => {
+  setLocks(async (_name, work) => {
+    await change();
+    return work();
+  });
+  answer = expired();
+  await expect(api.post('/bookings')).rejects.toMatchObject({ response: { status: 401 } });
+  expect(sent).toHaveLength(1);
+  expect(await authStorage.getAccessToken()).toBe(accessToken);
+});
+
+it('does not wait for ever for a tab that sleeps', async () => {
+  jest.useFakeTimers();
+  setLocks(() => new Promise(() => {}));
+  answer = expired();
+  const reply = api.get('/a');
+  await jest.advanceTimersByTimeAsync(30_000);
+  jest.useRealTimers();
+  expect(await reply).toEqual({ data: '/a' });
 });

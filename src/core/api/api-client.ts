@@ -6,6 +6,7 @@ import axios, {
   type AxiosResponse,
   type InternalAxiosRequestConfig,
 } from 'axios';
+import { oneTabAtATime } from '@/core/device/browser-page';
 import { isUnanswered } from '@/core/format/api-error';
 import { authStorage } from '@/core/session/storage';
 import { CONFIG } from './config';
@@ -88,8 +89,7 @@ export function tellTimeouts(client: AxiosInstance): void {
 }
 
 export class ApiClient {
-  private isRefreshing = false;
-  private refreshSubscribers: ((accessToken: string, lost?: unknown) => void)[] = [];
+  private refreshing: Promise<string> | undefined;
   private readonly client: AxiosInstance;
   private renewal: { of: string; tokens: Promise<TokenPair> } | undefined;
 
@@ -155,29 +155,18 @@ export class ApiClient {
     // Sent again now, it would act for whoever has signed in since.
     if (request.session !== this.session.currentSession()) throw failure;
 
-    if (this.isRefreshing) {
-      return new Promise((resolve, reject) => {
-        this.refreshSubscribers.push((accessToken, lost) => {
-          if (accessToken) resolve(this.repeat(request, accessToken));
-          else reject(lost ?? failure);
-        });
-      });
-    }
-
-    this.isRefreshing = true;
-    let accessToken = '';
-    let lost: unknown;
+    const isFirst = !this.refreshing;
+    this.refreshing ??= this.refresh().finally(() => (this.refreshing = undefined));
+    let accessToken: string;
     try {
-      accessToken = await this.refresh();
+      accessToken = await this.refreshing;
     } catch (reason) {
-      // Whoever waited must not read that their session has ended: it has not.
-      if (isUnanswered(reason)) lost = reason;
-      throw reason;
-    } finally {
-      this.isRefreshing = false;
-      this.onRefreshed(accessToken, lost);
+      // Whoever waited must not read that their session has ended when it has not.
+      throw isFirst || isUnanswered(reason) ? reason : failure;
     }
     if (!accessToken) throw failure;
+    // Those that waited go first.
+    if (isFirst) await undefined;
     return this.repeat(request, accessToken);
   }
 
@@ -188,19 +177,26 @@ export class ApiClient {
 
   /** Gives the new access token, or an empty text when there is no session left to refresh. */
   private async refresh(): Promise<string> {
-    const [refreshToken, userId] = await Promise.all([
-      this.session.getRefreshToken(),
-      this.session.getUserId(),
-    ]);
-    if (!refreshToken || !userId) {
-      await this.handleAuthFailure(refreshToken);
-      return '';
-    }
+    const [tokenBefore, userBefore] = await this.readSession();
+    return oneTabAtATime(async () => {
+      const [refreshToken, userId] = await this.readSession();
+      if (userId !== userBefore) return '';
+      if (!refreshToken || !userId) {
+        await this.handleAuthFailure(refreshToken);
+        return '';
+      }
+      // Another tab has done it: the server takes each refresh token only once.
+      if (refreshToken !== tokenBefore) return (await this.session.getAccessToken()) ?? '';
 
-    this.renewal = { of: refreshToken, tokens: this.requestTokens(refreshToken, userId) };
-    const tokens = await this.renewal.tokens;
-    const stored = await this.session.updateTokens(tokens, refreshToken);
-    return stored ? tokens.accessToken : '';
+      this.renewal = { of: refreshToken, tokens: this.requestTokens(refreshToken, userId) };
+      const tokens = await this.renewal.tokens;
+      const stored = await this.session.updateTokens(tokens, refreshToken);
+      return stored ? tokens.accessToken : '';
+    }, CONFIG.REQUEST_TIMEOUT_MS);
+  }
+
+  private readSession() {
+    return Promise.all([this.session.getRefreshToken(), this.session.getUserId()]);
   }
 
   private async requestTokens(refreshToken: string, userId: string): Promise<TokenPair> {
@@ -227,12 +223,6 @@ export class ApiClient {
         await this.handleAuthFailure(refreshToken);
       throw failure;
     }
-  }
-
-  private onRefreshed(accessToken: string, lost?: unknown): void {
-    const waiting = this.refreshSubscribers;
-    this.refreshSubscribers = [];
-    waiting.forEach((resume) => resume(accessToken, lost));
   }
 
   /** Ends the session that `refreshToken` belongs to, unless another has replaced it in the meantime. */

@@ -1,5 +1,5 @@
 const nothing = () => {};
 
-/** Only a browser has several tabs, and can reload its page. */
+/** Only a browser has several tabs. */
 export const restartWhenChangedElsewhere = (_key: string) => nothing;
-export const askBeforeReload = () => nothing;
+export const oneTabAtATime = <Result>(work: () => Promise<Result>, _longestWait: number) => work();

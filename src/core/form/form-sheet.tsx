@@ -1,15 +1,11 @@
 import type { ComponentProps } from 'react';
-import type { Question } from '@/core/device/ask';
-import { useClose } from '@/core/navigation/closing';
+import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Button } from '@/core/ui/button';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { SubmitButton } from './submit-button';
 
-interface FormSheetProps extends Omit<
-  ComponentProps<typeof Sheet>,
-  'visible' | 'hasCross' | 'question' | 'footer'
-> {
-  form: ComponentProps<typeof SubmitButton>['form'] & { question: Question | null };
+interface FormSheetProps extends Omit<ComponentProps<typeof Sheet>, 'visible' | 'hasCross' | 'footer'> {
+  form: ComponentProps<typeof SubmitButton>['form'];
   saveLabel: string;
   /** Something else is being saved. */
   isResting?: boolean;
@@ -25,7 +21,6 @@ export function FormSheet({ form, saveLabel, isResting, onClose, onSave, ...shee
       {...sheet}
       visible
       hasCross
-      question={form.question}
       onClose={onClose}
       footer={
         <SubmitButton
@@ -33,20 +28,16 @@ export function FormSheet({ form, saveLabel, isResting, onClose, onSave, ...shee
           title={saveLabel}
           disabled={isResting}
           onPress={onSave}
-          beside={<Cancel disabled={isBusy && !isOutdated} onClose={onClose} />}
+          beside={
+            <Button
+              title="Cancel"
+              variant="secondary"
+              disabled={isBusy && !isOutdated}
+              onPress={() => closeIfFree(onClose)}
+            />
+          }
         />
       }
     />
   );
-}
-
-interface CancelProps {
-  disabled: boolean;
-  onClose: () => void;
-}
-
-/** Inside the sheet, which asks first. */
-function Cancel({ disabled, onClose }: CancelProps) {
-  const close = useClose();
-  return <Button title="Cancel" variant="secondary" disabled={disabled} onPress={() => close(onClose)} />;
 }

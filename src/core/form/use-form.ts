@@ -1,14 +1,15 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import type { Question } from '@/core/device/ask';
-import { useAskBeforeClosing } from '@/core/navigation/closing';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
-import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
+import { useRecordWrites, type RecordWrite, type WriteOptions } from '@/core/write/use-record-writes';
 import { useInputs, type FieldRef } from './use-inputs';
 import { LEAVE_QUESTION } from './leave-question';
+import { comesFromTyping } from './typing';
 import { useEntries, type Change } from './use-entries';
 
 /** What the author of any form may say. */
@@ -18,11 +19,10 @@ export interface FormOptions<Data, Reply> extends Pick<
 > {
   /** Reads again whatever else shows the record. */
   refresh?: () => unknown;
-  /**
-   * Whether leaving or closing the form loses something, and so is asked about: by itself, whether anything is edited.
-   * False where the entries are kept, or may go without a question.
-   */
-  isUnsaved?: boolean;
+  /** What is typed here takes long to type again: leaving the screen asks first. Choices don't count. */
+  isLong?: boolean;
+  /** Made at the press: that what the user agrees to still holds. */
+  check?: () => Check | null;
 }
 
 type TextNames<Entries> = {
@@ -48,8 +48,6 @@ export interface Form<Entries, Send> {
   fieldRef: FieldRef;
   /** Nothing can be changed: for controls that are no text fields. */
   isLocked: boolean;
-  /** Asked before the form is left or closed, as what was typed would be lost. */
-  question: Question | null;
   /** Says why the form can't be sent as it stands, and leads to the field that is to blame. */
   refuse: (reason: string | null, field?: string) => void;
   send: (send: Send, question?: Question | null) => void;
@@ -65,6 +63,17 @@ export interface Submission {
   unanswered?: { repeat: () => void; startAgain: () => void };
 }
 
+interface AnyForm<Data, Entries, Reply> extends Omit<Form<Entries, () => Promise<Reply>>, 'send'> {
+  send: (
+    send: () => Promise<Reply>,
+    question?: Question | null,
+    repeatable?: Pick<WriteOptions<Data, Reply>, 'key' | 'memo'>,
+  ) => void;
+  /** Of a form with a key: what has been sent and not answered so far. */
+  attempt: RecordWrite<Data>['attempt'];
+  forget: () => void;
+}
+
 /** What all forms share: entries that rest while they are sent, and then follow the record again. */
 export function useForm<Data, Entries extends object, Reply>(
   query: Reading<Data>,
@@ -72,23 +81,27 @@ export function useForm<Data, Entries extends object, Reply>(
   {
     refresh,
     target,
-    isUnsaved,
+    isLong = false,
+    check,
     onDone,
     ...options
-  }: FormOptions<Data, Reply> & Pick<WriteOptions<Data, Reply>, 'isDone'> & { target?: Target },
-): Form<Entries, () => Promise<Reply>> {
+  }: FormOptions<Data, Reply> & Pick<WriteOptions<Data, Reply>, 'isDone' | 'isStored'> & { target?: Target },
+): AnyForm<Data, Entries, Reply> {
   const { clear, ...form } = useEntries(from);
   const write = useRecordWrites(query, refresh, target)('');
   const [isDone, setIsDone] = useState(false);
   useStayWhile(write.isSending);
-  const isAsked = !isDone && (isUnsaved ?? Object.keys(form.edited).length > 0);
-  const question = isAsked ? LEAVE_QUESTION : null;
-  const leave = useAskBeforeLeaving(question);
-  useAskBeforeClosing(question);
+  const [isTyped, setIsTyped] = useState(false);
+  const isEdited = Object.keys(form.edited).length > 0;
+  if (isTyped && !isEdited) setIsTyped(false);
+  // An attempt without an answer is there again when the form is opened the next time.
+  const isLost = isLong && isTyped && isEdited && !isDone && !write.attempt?.memo;
+  const leave = useAskBeforeLeaving(isLost ? LEAVE_QUESTION : null);
   const inputs = useInputs();
   const edits = useRef(0);
   const edit = (change: Change<Entries>) => {
     edits.current += 1;
+    if (comesFromTyping()) setIsTyped(true);
     form.edit(change);
   };
 
@@ -99,7 +112,6 @@ export function useForm<Data, Entries extends object, Reply>(
   }
   return {
     ...form,
-    question,
     edit,
     text: (name) => ({
       value: String(form.entries[name]),
@@ -113,11 +125,15 @@ export function useForm<Data, Entries extends object, Reply>(
       write.refuse(reason);
       inputs.focus(field);
     },
-    send(send, question) {
+    attempt: write.attempt,
+    forget: write.forget,
+    send(send, question, repeatable) {
       const editsBefore = edits.current;
       write.run(send, {
         ...options,
+        ...repeatable,
         question,
+        check: check?.(),
         onDone(reply, now) {
           // An attempt that was lost can arrive while the next one is typed.
           if (edits.current !== editsBefore) {

@@ -1,24 +1,24 @@
 import { useState } from 'react';
 import { ask, type Question } from '@/core/device/ask';
-import { actionError, apiStatus, isUnanswered, mayHaveArrived } from '@/core/format/api-error';
+import { actionError } from '@/core/format/api-error';
 import { newKey } from '@/core/format/idempotency-key';
+import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { useSingleTask } from '@/core/ui/use-single-task';
 import type { Target } from '@/core/write/kept-attempts';
-import { useKept } from '@/core/write/use-kept';
-import type { WriteOptions } from '@/core/write/use-record-writes';
+import { stillWaits, type WriteOptions } from '@/core/write/use-record-writes';
+import { asTyped } from './typing';
 import { useForm, type Form, type FormOptions } from './use-form';
 
 type Send<Reply> = (key: string) => Promise<Reply>;
 
-interface Attempt<Entries, Reply> {
+interface Sent<Entries, Reply> {
   key: string;
   entries: Entries;
   /** What the user has put into them: the rest follows the record again after a refusal. */
   typed: Partial<Entries>;
   /** Holds the ids and the body as they were at the press. */
   send: Send<Reply>;
-  isSending: boolean;
 }
 
 interface KeyedForm<Entries, Reply> extends Omit<Form<Entries, Send<Reply>>, 'send'> {
@@ -35,7 +35,7 @@ interface KeyedFormOptions<Data, Entries, Reply>
   /** Names the write in its key: 'desk'. Or makes the key, where it has a form of its own. */
   prefix: string | (() => string);
   /** An attempt without an answer that the phone has stored: the app may have been closed since. */
-  restored?: Pick<Attempt<Entries, Reply>, 'key' | 'entries' | 'send'>;
+  restored?: Omit<Sent<Entries, Reply>, 'typed'>;
 }
 
 /**
@@ -45,57 +45,44 @@ interface KeyedFormOptions<Data, Entries, Reply>
 export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
   query: Reading<Data>,
   defaults: Entries,
-  { target, prefix, restored, ...options }: KeyedFormOptions<Data, Entries, Reply>,
+  { prefix, restored, ...options }: KeyedFormOptions<Data, Entries, Reply>,
 ): KeyedForm<Entries, Reply> {
-  const keeping = useKept<Attempt<Entries, Reply>>(target);
-  // Beside what is kept for one user, as a guest can sign in while the form is open.
-  const [own, setOwn] = useState<Attempt<Entries, Reply> | undefined>(
-    restored && { ...restored, typed: {}, isSending: false },
-  );
-  const kept = keeping.value ?? own;
   const makeKey = () => (typeof prefix === 'string' ? newKey(prefix) : prefix());
   const [key, setKey] = useState(makeKey);
   const startingAgain = useSingleTask();
+  const { attempt, forget, ...form } = useForm<Data, Entries, Reply>(query, defaults, {
+    ...options,
+    // A repeat would find what the first attempt has done itself.
+    check: (): Check | null => (sent ? null : (options.check?.() ?? null)),
+  });
+  // Beside what is kept for one user, as a guest can sign in while the form is open.
+  const [own, setOwn] = useState<Sent<Entries, Reply> | undefined>(restored && { ...restored, typed: {} });
+  const sent: Sent<Entries, Reply> | undefined = (attempt?.memo as typeof own) ?? own;
 
-  function keep(attempt?: Attempt<Entries, Reply>) {
-    keeping.set(attempt);
-    setOwn(attempt);
-  }
   function finish() {
-    keep(undefined);
+    setOwn(undefined);
     setKey(makeKey());
   }
-  // An attempt without an answer is there again when the form is opened the next time.
-  const form = useForm(query, defaults, {
-    ...options,
-    target: [...target, 'untold'],
-    ...(kept && { isUnsaved: false }),
-  });
-
-  const attempt = (pressed: Omit<Attempt<Entries, Reply>, 'isSending'>, question?: Question | null) => {
-    // It can have been sent by a form that has been closed since.
-    if (keeping.now()?.isSending) return;
-    form.send(async () => {
-      keep({ ...pressed, isSending: true });
+  function send(pressed: Sent<Entries, Reply>, question?: Question | null) {
+    const transmit = async () => {
+      setOwn(pressed);
       try {
         const reply = await pressed.send(pressed.key);
         finish();
         return reply;
       } catch (failure) {
-        // A limit on attempts, or a session that has ended, says nothing about an attempt before.
-        const mayBeDone = mayHaveArrived(failure) || (pressed === kept && isUnanswered(failure));
-        if (mayBeDone || apiStatus(failure) === 401) keep({ ...pressed, isSending: false });
-        else {
-          keep(undefined);
+        if (!stillWaits(failure, pressed === sent)) {
+          setOwn(undefined);
           setKey(pressed.key);
-          form.edit(pressed.typed);
+          asTyped(form.edit)(pressed.typed);
         }
         throw failure;
       }
-    }, question);
-  };
+    };
+    form.send(transmit, question, { key: pressed.key, memo: pressed });
+  }
 
-  async function startAgain({ typed }: Attempt<Entries, Reply>) {
+  async function startAgain({ typed }: Sent<Entries, Reply>) {
     const now = await query.refetch();
     if (now.isError || now.data === undefined) {
       form.refuse(`It could not be checked whether it has been done. ${actionError(now.error)}`);
@@ -108,33 +95,39 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
       confirmLabel: 'Start again',
     });
     if (!isFreed) return;
+    forget();
     finish();
     form.refuse(null);
-    form.edit(typed);
+    asTyped(form.edit)(typed);
   }
 
-  const isLocked = form.isLocked || !!kept;
-  const entries = kept?.entries ?? form.entries;
+  const isLocked = form.isLocked || !!sent;
+  const entries = sent?.entries ?? form.entries;
   return {
     ...form,
     entries,
     isLocked,
-    sentKey: kept?.key,
+    sentKey: sent?.key,
     text: (name) => ({ ...form.text(name), value: String(entries[name]), editable: !isLocked }),
     // What waits for its answer goes first, whatever button was pressed.
-    send: (send, question, pressed) =>
-      kept
-        ? attempt(kept)
-        : attempt(
-            { key, entries: { ...entries, ...pressed }, typed: { ...form.edited, ...pressed }, send },
+    send: (transmit, question, pressed) =>
+      sent
+        ? send(sent)
+        : send(
+            {
+              key,
+              entries: { ...entries, ...pressed },
+              typed: { ...form.edited, ...pressed },
+              send: transmit,
+            },
             question,
           ),
     submission: {
       ...form.submission,
-      isBusy: form.submission.isBusy || !!kept?.isSending || startingAgain.isRunning,
+      isBusy: form.submission.isBusy || startingAgain.isRunning,
       unanswered:
-        kept && !kept.isSending
-          ? { repeat: () => attempt(kept), startAgain: () => startingAgain.run(() => startAgain(kept)) }
+        sent && !form.submission.isBusy
+          ? { repeat: () => send(sent), startAgain: () => startingAgain.run(() => startAgain(sent)) }
           : undefined,
     },
   };

@@ -1,6 +1,6 @@
 import type { Question } from '@/core/device/ask';
 import { NOTHING_CHANGED, type BuildResult } from '@/core/domain/build-result';
-import { readNow } from '@/core/query/read-now';
+import { useAgreed, type Objection } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import type { WriteOptions } from '@/core/write/use-record-writes';
@@ -10,10 +10,9 @@ import { useForm, type Form, type FormOptions } from './use-form';
 interface RecordFormOptions<Data, Reply> extends FormOptions<Data, Reply> {
   /** Where the body can't be seen in the record: whether it is saved all the same. */
   isDone?: WriteOptions<Data, Reply>['isDone'];
-  /**
-   * Why nothing is sent: what the user has agreed to (a balance, an account, a room) has changed since it was `shown`.
-   */
-  objection?: (latest: Data, shown: Data) => string | null;
+  objection?: Objection<Data>;
+  /** The body holds only what was typed, so no change of a colleague's can get lost: nothing is read before it is sent. */
+  sendsOnlyChanges?: boolean;
 }
 
 interface RecordForm<Entries extends object, Body, Reply> extends Omit<
@@ -37,12 +36,17 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
   data: Data,
   entriesOf: (data: Data) => Entries,
   bodyOf: (entries: Entries, data: Data) => BuildResult<Body>,
-  { objection, isDone, ...options }: RecordFormOptions<Data, Reply> = {},
+  { objection, isDone, sendsOnlyChanges = false, ...options }: RecordFormOptions<Data, Reply> = {},
 ): RecordForm<Entries, Body, Reply> {
-  const form = useForm<Data, Entries, Reply>(query, entriesOf(data), {
+  const {
+    attempt: _,
+    forget: __,
+    ...form
+  } = useForm<Data, Entries, Reply>(query, entriesOf(data), {
     ...options,
     isDone: isDone ?? isSaved,
   });
+  const agreed = useAgreed(query, !form.submission.isBusy);
 
   function bodyFor(latest: Data) {
     return bodyOf(form.typedInto(entriesOf(latest)), latest);
@@ -58,17 +62,16 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
     send(send, question) {
       const typed = bodyFor(data);
       if (!typed.ok) return form.refuse(typed.error, typed.field);
-      form.send(
-        async () => {
-          const latest = await readNow(query);
-          const reason = objection?.(latest, data);
-          if (reason) throw new Error(reason);
-          const body = bodyFor(latest);
-          if (!body.ok) throw new Error(body.error);
-          return send(body.value);
-        },
-        typeof question === 'function' ? question(typed.value) : question,
-      );
+      const asked = typeof question === 'function' ? question(typed.value) : question;
+      if (sendsOnlyChanges) return form.send(() => send(typed.value), asked);
+
+      const check = agreed(objection, true);
+      if (asked) check.begin();
+      form.send(async () => {
+        const body = bodyFor(await check.pass());
+        if (!body.ok) throw new Error(body.error);
+        return send(body.value);
+      }, asked);
     },
   };
 }

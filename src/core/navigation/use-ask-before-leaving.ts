@@ -2,7 +2,6 @@ import { useNavigation } from 'expo-router';
 import { usePreventRemove } from 'expo-router/react-navigation';
 import { useEffect, useRef } from 'react';
 import { ask, type Question } from '@/core/device/ask';
-import { askBeforeReload } from '@/core/device/browser-page';
 
 /**
  * Asks before the calling screen is left for good, as long as there is a question. What it gives leaves without one,
@@ -19,10 +18,8 @@ export function useAskBeforeLeaving(question: Question | null): (go: () => void)
     void leave();
   });
   useEffect(() => {
-    if (!isHeld) return;
     // What has been saved may be left; what is typed after it may not.
-    isFree.current = false;
-    return askBeforeReload();
+    if (isHeld) isFree.current = false;
   }, [isHeld]);
   return (go) => {
     isFree.current = true;

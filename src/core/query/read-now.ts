@@ -6,7 +6,10 @@ import type { Reading } from './reading';
  * failure says that nothing has been sent.
  */
 export async function readNow<Data>(query: Reading<Data>): Promise<Data> {
-  const { data, isError, error } = await query.refetch();
-  if (isError || data === undefined) throw new Error(`Nothing was sent. ${apiError(error)}`);
+  const askedAt = Date.now();
+  const { data, isError, error, dataUpdatedAt } = await query.refetch();
+  // A reading that was given up, as another hotel was chosen or the user signed out, gives what was read before.
+  const isGivenUp = dataUpdatedAt < askedAt;
+  if (isError || isGivenUp || data === undefined) throw new Error(`Nothing was sent. ${apiError(error)}`);
   return data;
 }

@@ -1,15 +1,24 @@
 import { useQuery, type DefaultError, type QueryKey, type UseQueryOptions } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 
-/** A query that rests while its screen is below others. Its data stay, and are read again when it comes back. */
+const RETRY_EVERY = 10_000;
+
+/**
+ * A query that rests while its screen is below others. Its data stay, and are read again when it comes back. What could
+ * not be read again is tried until it can: nobody should work on an old state, or wait for a button, for good.
+ */
 function useOptionsInFront<Read, Failure, Data, Key extends QueryKey>(
   options: UseQueryOptions<Read, Failure, Data, Key>,
 ): UseQueryOptions<Read, Failure, Data, Key> {
   const isInFront = useIsFocused();
+  const { refetchInterval: own } = options;
   return {
     ...options,
     staleTime: 0,
     refetchOnWindowFocus: true,
+    refetchInterval: (query) =>
+      (typeof own === 'function' ? own(query) : own) ||
+      (query.state.status === 'error' && query.state.data !== undefined && RETRY_EVERY),
     enabled: isInFront ? options.enabled : false,
   };
 }

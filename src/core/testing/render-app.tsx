@@ -36,6 +36,15 @@ function contextWith(screens: Record<string, ComponentType>) {
 /** The route files that the router asked for since the app started. */
 export const routesLoaded = () => [...loaded];
 
+const realNow = Date.now;
+afterEach(() => void (Date.now = realNow));
+
+/** As while somebody thinks about a question, or fills in a form: what was read before is old then. */
+export function thinkAWhile(): void {
+  const now = Date.now;
+  Date.now = () => now() + 5000;
+}
+
 interface AppOptions {
   /** The sample account that a session is stored for before the app starts. */
   as?: keyof typeof sampleAccounts;

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import type { Question } from '@/core/device/ask';
 import { mayHaveArrived } from '@/core/format/api-error';
 import { useSingleTask } from './use-single-task';
 
@@ -11,17 +12,21 @@ export function useSubmission(mayHave?: string) {
   const [error, setError] = useState<string | null>(null);
   const wasLost = useRef(false);
 
-  function submit(work: () => Promise<void>, failureText: (failure: unknown) => string) {
+  function submit(
+    work: () => Promise<void>,
+    failureText: (failure: unknown, wasLost: boolean) => string,
+    question?: Question,
+  ) {
     run(async () => {
       setError(null);
       try {
         await work();
       } catch (failure) {
         wasLost.current ||= mayHaveArrived(failure);
-        const text = failureText(failure);
+        const text = failureText(failure, wasLost.current);
         setError(wasLost.current && mayHave ? `${text} ${mayHave}` : text);
       }
-    });
+    }, question);
   }
 
   return { busy, error, setError, submit };

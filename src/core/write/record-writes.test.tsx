@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react-native';
+import { useState } from 'react';
 import { Alert, Text, View } from 'react-native';
+import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { lostReply, pass, refusal, renderScreens } from '@/core/testing/render-screens';
 import { Button } from '@/core/ui/button';
@@ -149,4 +151,61 @@ test('a refusal goes when what was wanted is there', async () => {
   press('r101');
   await pass(1000);
   expect(card('r101').queryByText('Room 101 is clean already')).toBeNull();
+});
+
+describe('a sheet that closes once it is done', () => {
+  const done = jest.fn();
+
+  function Sheet({ board, onClose }: { board: Reading<typeof rooms>; onClose: () => void }) {
+    const write = useRecordWrites(board)('r101');
+    const save = () =>
+      write.run(() => clean('r101'), {
+        isDone: (now) => now.r101 === 'clean',
+        onDone() {
+          done();
+          onClose();
+        },
+      });
+    return <Text onPress={save}>Save</Text>;
+  }
+  function Screen() {
+    const board = useCurrentQuery({ queryKey: ['rooms'], queryFn: read });
+    const [isOpen, setIsOpen] = useState(true);
+    return (
+      <>
+        <Text>{`Room 101 is ${board.data?.r101}`}</Text>
+        {isOpen && <Sheet board={board} onClose={() => setIsOpen(false)} />}
+      </>
+    );
+  }
+  const save = async () => {
+    fireEvent.press(screen.getByText('Save'));
+    await pass();
+  };
+  beforeEach(async () => {
+    done.mockClear();
+    screen.unmount();
+    renderScreens(Screen);
+    await pass(1000);
+  });
+
+  test('leaves a screen that reads again until it can', async () => {
+    read.mockRejectedValueOnce(lostReply());
+    await save();
+    expect(screen.queryByText('Save')).toBeNull();
+    expect(screen.getByText('Room 101 is dirty')).toBeVisible();
+    await pass(10_000);
+    expect(screen.getByText('Room 101 is clean')).toBeVisible();
+  });
+
+  test('is done once, however many presses were refused', async () => {
+    clean.mockRejectedValue(refusal('Room 101 is clean already'));
+    let answer = () => {};
+    read.mockImplementation(() => new Promise((resolve) => (answer = () => resolve({ r101: 'clean' }))));
+    await save();
+    await save();
+    act(answer);
+    await pass();
+    expect(done).toHaveBeenCalledTimes(1);
+  });
 });

@@ -247,9 +247,6 @@ test('a refused booking tells why, keeps the form and can be sent again', async 
   await seen('⚠️ Sold out.');
   expect(screen.getByLabelText('Mobile Number *')).toHaveProp('value', '9876543210');
 
-  jest.spyOn(Alert, 'alert').mockImplementationOnce((_title, _message, buttons) => {
-    buttons?.find(({ text }) => text === 'Leave')?.onPress?.();
-  });
   act(() => router.replace('/search'));
   await waitFor(() => expect(bodies('/inventory/release-lock')).toHaveLength(1));
 });
@@ -320,23 +317,6 @@ test('a hold that arrives after the checkout has closed is given back', async ()
   await seen(/Securing temporary room hold/);
   act(() => router.replace('/search'));
   await waitFor(() => expect(bodies('/inventory/release-lock')).toHaveLength(1));
-});
-
-test('leaving asks where typed details would be lost, and an untouched checkout just closes', async () => {
-  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-  await openCheckout();
-  const requests = screen.getByLabelText('Special Requests (Optional)');
-  fireEvent.changeText(requests, 'A cot');
-  act(() => router.replace('/search'));
-  expect(alert.mock.lastCall?.[0]).toBe('Leave without saving?');
-  expect(pathname()).toBe('/booking');
-
-  alert.mockClear();
-  fireEvent.changeText(requests, '');
-  act(() => router.replace('/search'));
-  await waitFor(() => expect(pathname()).toBe('/search'));
-  expect(alert).not.toHaveBeenCalled();
-  alert.mockRestore();
 });
 
 test('a hold runs out, is taken again, and a failed extension leaves it in place', async () => {

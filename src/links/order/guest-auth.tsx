@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { BuildResult } from '@/core/domain/build-result';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useInputs } from '@/core/form/use-inputs';
 import { actionError, isUnanswered } from '@/core/format/api-error';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { GuestRegistration } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -50,8 +48,6 @@ export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
   /** The account was asked for and may be there. */
   const [mayExist, setMayExist] = useState(false);
   const inputs = useInputs();
-  const isTyped = mode === 'signup' && Object.values(form).some(Boolean);
-  useAskBeforeLeaving(isTyped && !busy ? LEAVE_QUESTION : null);
 
   const field = (name: keyof GuestSignUpForm) => ({
     value: form[name],

@@ -117,7 +117,6 @@ function RequestSheet({ kind, requests, onClose }: RequestSheetProps) {
     <Sheet
       visible
       title={kind.label}
-      question={form.question}
       onClose={onClose}
       footer={<SubmitButton form={form} title="Send request" variant="accent" onPress={send} />}
     >

@@ -205,20 +205,6 @@ test('after a rejected payment more dishes join the order, and its new total is 
   await seen(/UTR AB123456/);
 });
 
-test('a request that is half written is not closed without a question', async () => {
-  await renderApp(`/stay/${inHouse}`, { platform });
-  await seen('Hello, Meenakshi');
-  openTab('Requests');
-  press('Something’s broken');
-  type('Message', 'The tap drips');
-  press('Close');
-  expect(told()).toEqual(['Leave without saving?']);
-  expect(screen.getByLabelText('Message')).toHaveProp('value', 'The tap drips');
-  type('Message', '');
-  press('Close');
-  await waitFor(() => expect(screen.queryByLabelText('Message')).not.toBeOnTheScreen());
-});
-
 test('a restaurant that closes while the guest pays asks for no more money', async () => {
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
-import { Closable, useClosing } from '@/core/navigation/closing';
+import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -26,7 +26,6 @@ interface PaymentSettingsEditorProps {
 /** How guests pay a hotel, for one hotel at a time. */
 export function PaymentSettingsEditor({ asAdmin = false }: PaymentSettingsEditorProps) {
   const cache = useQueryClient();
-  const closing = useClosing();
   const hotels = useCurrentQuery(paymentHotelsQuery(asAdmin));
   const {
     hotelId: selection,
@@ -54,16 +53,14 @@ export function PaymentSettingsEditor({ asAdmin = false }: PaymentSettingsEditor
                 asAdmin={asAdmin}
                 selection={selection}
                 // What is being saved ends before another hotel's form takes its place.
-                onSelect={(id) => closing.close(() => choose(id))}
+                onSelect={(id) => closeIfFree(() => choose(id))}
               />
-              <Closable questions={closing.questions}>
-                <HotelPaymentSettings
-                  key={selection}
-                  selection={selection}
-                  name={hotel?.name ?? 'Platform default'}
-                  asAdmin={asAdmin}
-                />
-              </Closable>
+              <HotelPaymentSettings
+                key={selection}
+                selection={selection}
+                name={hotel?.name ?? 'Platform default'}
+                asAdmin={asAdmin}
+              />
             </>
           ) : (
             <Notice title="No hotels yet" message="Add a property first, then set how guests pay for it." />

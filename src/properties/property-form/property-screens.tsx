@@ -93,7 +93,6 @@ function StoredProperty({ query, hotel, isAdmin }: StoredPropertyProps) {
     refresh: refreshHotels,
     failed: 'Failed to save property',
     // "Cancel" means it.
-    isUnsaved: false,
     onFailed: (reason) => showAlert('Error', reason),
     onDone(reply?: Hotel | null, now?: Hotel) {
       const saved = { ...hotel, ...(reply ?? now) };

@@ -7,7 +7,7 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
-import { useClose } from '@/core/navigation/closing';
+import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
@@ -68,7 +68,6 @@ function PaymentForm({
     refresh,
     onDone: (reply) => reply && onRecorded(reply),
   });
-  const close = useClose();
   const { isBusy, isOutdated } = form.submission;
   const isCash = form.entries.method === 'cash';
 
@@ -131,7 +130,7 @@ function PaymentForm({
         title="Cancel"
         variant="secondary"
         disabled={isBusy && !isOutdated}
-        onPress={() => close(onClose)}
+        onPress={() => closeIfFree(onClose)}
         style={styles.cancel}
       />
     </>

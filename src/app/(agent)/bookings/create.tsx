@@ -3,10 +3,8 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useInputs } from '@/core/form/use-inputs';
 import { formatCurrency } from '@/core/format/currency';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -36,8 +34,6 @@ import { useClientPrice } from '@/agent/bookings/use-client-price';
 
 const idsOf = (list: { id: string }[] | undefined) => list?.map(({ id }) => id);
 
-const CLIENT_TEXTS = ['firstName', 'lastName', 'email', 'mobile', 'specialRequests', 'utr'] as const;
-
 export default function AgentBookingCreateScreen() {
   const router = useRouter();
   const params = useRouteTexts();
@@ -47,10 +43,6 @@ export default function AgentBookingCreateScreen() {
   const edit = (change: Partial<ClientForm>) => setForm((current) => ({ ...current, ...change }));
   const [isChecked, setIsChecked] = useState(false);
   const { isBusy, mayBeBooked, unansweredOrder, submit } = useClientBooking();
-
-  // Dates and counts are chosen again in a moment, and a booking that was made is left without a question.
-  const isTyped = !isBusy && CLIENT_TEXTS.some((name) => form[name] !== opening[name]);
-  useAskBeforeLeaving(isTyped ? LEAVE_QUESTION : null);
 
   const hotels = useQuery(bookableHotelsQuery);
   const [hotelId, chooseHotel] = useState(params.hotelId ?? '');

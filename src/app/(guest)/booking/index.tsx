@@ -4,10 +4,7 @@ import { useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
-import { isSame } from '@/core/form/merge-edits';
 import { backOrHome } from '@/core/navigation/back';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
@@ -113,7 +110,6 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
   const { inventory, lentHold, isSubmitting, mayBeBooked, submit } = useBookingSubmission(user.id, stay);
   const hold = lentHold ?? (inventory.isExpired ? null : inventory.hold);
   useStayWhile(isSubmitting);
-  useAskBeforeLeaving(!isSubmitting && !isSame(details, known) ? LEAVE_QUESTION : null);
 
   // A new price makes what was said about the last attempt out of date.
   const formMessage = bookingError?.terms === terms ? bookingError.text : pricing.error;

@@ -18,6 +18,7 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { useRecordWrites } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
 import { RoomFields } from '@/properties/rooms/room-fields';
 import { editedRoomPayload, formOfRoom, keptTexts } from '@/properties/rooms/room-form-rules';
 import { refreshRooms, roomListQuery, roomQuery } from '@/properties/rooms/room-queries';
@@ -81,7 +82,6 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
   const form = useRecordForm(query, room, formOfRoom, editedRoomPayload, {
     failed: (failure) => readableError(failure, 'Failed to update room category'),
     refresh,
-    isUnsaved: isDeleted ? false : undefined,
     onDone(saved?: RoomCategory | null) {
       const kept = saved ? keptTexts(form.edited, saved) : [];
       if (kept.length === 0) showAlert('Saved', 'Room category updated successfully.', leave);
@@ -125,11 +125,12 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
         disabled={deletion.isBusy || isDeleted}
         onPress={() => form.send((body) => roomsService.update(room.id, body))}
       />
+      <WriteNotice write={{ ...deletion, failure: null }} />
       <Button
         title="Delete Room Category"
         variant="dangerOutline"
-        loading={deletion.isBusy}
-        disabled={form.isLocked || isDeleted}
+        loading={deletion.isBusy && !deletion.isOutdated}
+        disabled={form.isLocked || isDeleted || deletion.isOutdated}
         onPress={confirmDelete}
         style={styles.delete}
       />

@@ -13,7 +13,7 @@ import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
 import { dayAndTime, guestBalance, money } from '@/core/format/display';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
-import { Closable, useClosing } from '@/core/navigation/closing';
+import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -64,7 +64,6 @@ function StayDesk({ stayId }: { stayId: string }) {
   const router = useRouter();
   const query = useCurrentQuery(stayQuery(useOpenProperty(), stayId));
   const [openPanel, setOpenPanel] = useState<PanelName | null>(null);
-  const closing = useClosing();
   const scroller = useRef<ScrollView>(null);
   const actionsTop = useRef(0);
 
@@ -96,7 +95,7 @@ function StayDesk({ stayId }: { stayId: string }) {
                 stay={stay}
                 openPanel={openPanel}
                 onPress={(name) => {
-                  closing.close(() => setOpenPanel(name === openPanel ? null : name));
+                  closeIfFree(() => setOpenPanel(name === openPanel ? null : name));
                 }}
               />
             </View>
@@ -104,9 +103,7 @@ function StayDesk({ stayId }: { stayId: string }) {
               <Loaded key={openPanel} query={query} failed={FAILED} afresh quiet>
                 {(current) => (
                   <ScrolledTo onShown={() => scroller.current?.scrollTo({ y: actionsTop.current })}>
-                    <Closable questions={closing.questions}>
-                      <Panel query={query} stay={current} onDone={() => finish(openPanel)} />
-                    </Closable>
+                    <Panel query={query} stay={current} onDone={() => finish(openPanel)} />
                   </ScrolledTo>
                 )}
               </Loaded>

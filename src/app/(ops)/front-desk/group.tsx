@@ -2,9 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { shortDate } from '@/core/format/display';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -29,7 +27,6 @@ import { groupQuery } from '@/ops/front-office/desk/desk-queries';
 import { CheckInResult } from '@/ops/front-office/group/check-in-result';
 import {
   buildGroupCheckIn,
-  holdsGuests,
   isArriving,
   NOTHING_ENTERED,
   otherRooms,
@@ -73,7 +70,6 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
   const [entries, setEntries] = useState<GroupEntries>(NOTHING_ENTERED);
   const [answer, setAnswer] = useState<GroupCheckInResult | null>(null);
   useStayWhile(checkIn.isSending);
-  useAskBeforeLeaving(holdsGuests(group.data ?? [], entries) ? LEAVE_QUESTION : null);
 
   const result = answer && resultNow(answer, group.data ?? []);
   const arriving = (group.data ?? []).filter((stay) => isArriving(stay, entries));

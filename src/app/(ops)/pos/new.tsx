@@ -83,7 +83,6 @@ function NewOrder({ outletId }: { outletId: string }) {
   const orders = useCurrentQuery({ ...ordersQuery(open, outletId, 'active'), enabled: false });
   const form = useKeyedForm(orders, EMPTY, {
     target: ['food order', open.propertyId, outletId],
-    isUnsaved: false,
     prefix: 'pos',
     failed: 'The order was not placed',
     refresh: useRefreshFnb(),

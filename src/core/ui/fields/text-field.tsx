@@ -8,6 +8,7 @@ import {
   View,
   type TextInputProps,
 } from 'react-native';
+import { asTyped } from '@/core/form/typing';
 import { FieldFrame } from './field-frame';
 import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
@@ -52,6 +53,7 @@ export function TextField({
           {...(password && { autoCapitalize: 'none', autoCorrect: false, secureTextEntry: !revealed })}
           {...browserState}
           {...input}
+          onChangeText={input.onChangeText && asTyped(input.onChangeText)}
           style={[
             opsStyles.input,
             password && { paddingRight: toggleWidth },

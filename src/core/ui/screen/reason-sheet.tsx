@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, type TextInput } from 'react-native';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
-import { useClose } from '@/core/navigation/closing';
+import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Button } from '../button';
 import { Row } from '../cards/row';
 import { Sheet } from './sheet';
@@ -60,12 +59,17 @@ export function ReasonSheet({
       visible={visible}
       title={title}
       subtitle={message}
-      question={text.trim() === initial.trim() ? null : LEAVE_QUESTION}
       onClose={onClose}
       onShow={() => input.current?.focus()}
       footer={
         <Row>
-          <Back disabled={busy} onClose={onClose} />
+          <Button
+            title="Back"
+            variant="secondary"
+            disabled={busy}
+            onPress={() => closeIfFree(onClose)}
+            style={styles.button}
+          />
           <Button
             title={confirmLabel}
             variant="danger"
@@ -88,20 +92,6 @@ export function ReasonSheet({
         style={styles.text}
       />
     </Sheet>
-  );
-}
-
-/** Inside the sheet, which asks first. */
-function Back({ disabled, onClose }: { disabled: boolean; onClose: () => void }) {
-  const close = useClose();
-  return (
-    <Button
-      title="Back"
-      variant="secondary"
-      disabled={disabled}
-      onPress={() => close(onClose)}
-      style={styles.button}
-    />
   );
 }
 

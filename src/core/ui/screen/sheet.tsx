@@ -11,8 +11,7 @@ import {
   View,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { Question } from '@/core/device/ask';
-import { Closable, useAskBeforeClosing, useClosing } from '@/core/navigation/closing';
+import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { OpsFields } from '../fields/field-frame';
 import { FootOf, useFoot } from './at-foot';
 import { heading } from './heading';
@@ -30,8 +29,6 @@ interface SheetProps {
   onShow?: () => void;
   /** For a long form, which a tap beside it would lose: a cross closes it. */
   hasCross?: boolean;
-  /** Of a form around the sheet: asked before it is closed. One inside the sheet asks by itself. */
-  question?: Question | null;
   /** Names the step of a sheet with several: each starts at its top. */
   step?: string;
   footer?: ReactNode;
@@ -45,64 +42,54 @@ export function Sheet({
   onClose,
   onShow,
   hasCross = false,
-  question = null,
   step,
   footer,
   children,
 }: SheetProps) {
-  const closing = useClosing();
-  const close = onClose && (() => closing.close(onClose));
+  const close = onClose && (() => closeIfFree(onClose));
   const foot = useFoot();
   const animationType = usePanelAnimation(visible);
   return (
     <Modal transparent visible={visible} animationType={animationType} onShow={onShow} onRequestClose={close}>
-      <Closable questions={closing.questions}>
-        <Asked question={question} />
-        <View style={styles.screen}>
-          <SlidingPanel>
-            <View style={styles.grabBar} />
-            <View style={styles.head}>
-              <View style={styles.titles}>
-                <Text {...heading(2)} style={THEME.typography.h3}>
-                  {title}
-                </Text>
-                {!!subtitle && <Text style={opsStyles.caption}>{subtitle}</Text>}
-              </View>
-              {hasCross && (
-                <Pressable role="button" aria-label="Close" onPress={close} style={styles.cross}>
-                  <Text style={styles.crossText}>✕</Text>
-                </Pressable>
-              )}
+      <View style={styles.screen}>
+        <SlidingPanel>
+          <View style={styles.grabBar} />
+          <View style={styles.head}>
+            <View style={styles.titles}>
+              <Text {...heading(2)} style={THEME.typography.h3}>
+                {title}
+              </Text>
+              {!!subtitle && <Text style={opsStyles.caption}>{subtitle}</Text>}
             </View>
-            <ScrollView
-              key={step}
-              style={styles.scroller}
-              contentContainerStyle={styles.body}
-              keyboardShouldPersistTaps="handled"
-            >
-              <OpsFields value={false}>
-                <FootOf value={foot.setContent}>{children}</FootOf>
-              </OpsFields>
-            </ScrollView>
-            {!!(footer || foot.content) && (
-              <View style={styles.footer}>
-                {footer}
-                {foot.content}
-              </View>
+            {hasCross && (
+              <Pressable role="button" aria-label="Close" onPress={close} style={styles.cross}>
+                <Text style={styles.crossText}>✕</Text>
+              </Pressable>
             )}
-          </SlidingPanel>
-          {!hasCross && close && (
-            <Pressable role="button" aria-label="Close" onPress={close} style={StyleSheet.absoluteFill} />
+          </View>
+          <ScrollView
+            key={step}
+            style={styles.scroller}
+            contentContainerStyle={styles.body}
+            keyboardShouldPersistTaps="handled"
+          >
+            <OpsFields value={false}>
+              <FootOf value={foot.setContent}>{children}</FootOf>
+            </OpsFields>
+          </ScrollView>
+          {!!(footer || foot.content) && (
+            <View style={styles.footer}>
+              {footer}
+              {foot.content}
+            </View>
           )}
-        </View>
-      </Closable>
+        </SlidingPanel>
+        {!hasCross && close && (
+          <Pressable role="button" aria-label="Close" onPress={close} style={StyleSheet.absoluteFill} />
+        )}
+      </View>
     </Modal>
   );
-}
-
-function Asked({ question }: { question: Question | null }) {
-  useAskBeforeClosing(question);
-  return null;
 }
 
 /** The window of a sheet reaches behind the phone's navigation bar and keyboard; the panel stays clear of both. */

@@ -5,7 +5,7 @@ import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { useInFront } from '@/core/navigation/use-in-front';
 import type { Reading } from '@/core/query/reading';
 import { qrCartStorage } from '@/core/session/storage';
-import { useKept } from '@/core/write/use-kept';
+import { useAttempt } from '@/core/write/use-record-writes';
 import { nextDraft, restoredDraft, wayOf, type OrderDraft } from './order-draft-rules';
 import { QR_KEY, qrOrderQuery, readStayToken, refreshFoodOrders, stayTokenQuery } from '../order-queries';
 import type { QrMenu, QrOrder } from '../order-records';
@@ -24,8 +24,7 @@ interface QrOrderOptions {
 const targetOf = (token: string) => [QR_KEY, token, 'order'];
 
 /** An order from this code is on its way, perhaps sent by a screen that this one lies over. */
-export const useIsPlacing = (token: string) =>
-  !!useKept<{ isSending: boolean }>(targetOf(token)).value?.isSending;
+export const useIsPlacing = (token: string) => !!useAttempt(targetOf(token))?.isSending;
 
 /** The order that a guest puts together, kept on the phone until it is placed. */
 export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOptions) {
@@ -36,7 +35,6 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
 
   const form = useKeyedForm<QrOrder[], OrderDraft, QrOrder | undefined>(orders, start, {
     target: targetOf(token),
-    isUnsaved: false,
     prefix: 'qr',
     restored: restored.unansweredKey
       ? {

@@ -25,7 +25,6 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
   const [start, setStart] = useState(() => draftsToPay.get(stay) ?? NEW_ORDER);
   const form = useKeyedForm<GuestPortalOrder[], OrderDraft, GuestPortalOrder | undefined>(orders, start, {
     target: [GUEST_KEY, stay, 'order'],
-    isUnsaved: false,
     prefix: 'go',
     failed: 'Could not place the order',
     onDone(order) {

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { useKeyboardOpen } from '@/core/device/keyboard';
 import { vibrate } from '@/core/device/vibration';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { readNow } from '@/core/query/read-now';
+import { newKey } from '@/core/format/idempotency-key';
+import { asShown } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { useLiveQuery } from '@/core/query/use-current-query';
-import { sendWithKey } from '@/core/write/send-with-key';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
 import { useOpenProperty } from '../ops-provider';
@@ -78,14 +78,12 @@ export function AssignAlert() {
 }
 
 function useOrdersToAssign() {
-  const { propertyId, userId, can } = useOpenProperty();
+  const { propertyId, can } = useOpenProperty();
   const mayDispatch = can(PERMS.FNB_DISPATCH);
   const query = useNewOrders();
   const feed = useReplies(query);
-  const send = (id: string, staffId: string) =>
-    sendWithKey(userId ?? '', ['order', id, 'assign', staffId], 'assign', (key) =>
-      opsService.assignTask(propertyId, id, staffId, `${key}-${staffId.slice(0, 8)}`),
-    );
+  const send = (id: string, staffId: string, key: string) =>
+    opsService.assignTask(propertyId, id, staffId, `${key}-${staffId.slice(0, 8)}`);
   return {
     listed: mayDispatch && feed ? feed.toAssign : [],
     ...useAssignment(query, ({ toAssign }) => toAssign, send),
@@ -120,19 +118,29 @@ function useTasksToAssign() {
 function useAssignment<Data>(
   query: Reading<Data>,
   waitingIn: (data: Data) => readonly { id: string }[],
-  send: (id: string, staffId: string) => Promise<unknown>,
+  send: (id: string, staffId: string, key: string) => Promise<unknown>,
 ) {
   const writeTo = useRecordWrites(query, useRefreshProperty());
   return {
     writeTo,
     /** Takes nothing away from whoever has been given it since the list was read. */
-    assign: (id: string, staffId: string) =>
-      writeTo(id).run(async () => {
-        if (!waitingIn(await readNow(query)).some((waiting) => waiting.id === id)) {
-          throw new Error('This no longer waits for anybody: it was given to somebody, or is done.');
-        }
-        return send(id, staffId);
-      }),
+    assign(id: string, staffId: string) {
+      const write = writeTo(id);
+      const key = write.attempt?.key ?? newKey('assign');
+      const waits = asShown(query, (now) =>
+        waitingIn(now).some((waiting) => waiting.id === id)
+          ? null
+          : 'This no longer waits for anybody: it was given to somebody, or is done.',
+      );
+      write.run(
+        async () => {
+          // Before a repeat too: it may go to somebody else than the first attempt.
+          await waits.pass();
+          return send(id, staffId, key);
+        },
+        { key },
+      );
+    },
   };
 }
 

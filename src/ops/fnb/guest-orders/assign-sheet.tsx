@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { placeLabel } from '../../core/alerts/fnb-task-rules';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { newKey } from '@/core/format/idempotency-key';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -43,7 +42,6 @@ export function AssignSheet({ order, write, onAssign, onClose }: AssignSheetProp
       visible
       title={assignment ? 'Reassign this order' : 'Assign staff'}
       subtitle={`${placeLabel(order)} · #${order.orderNumber}`}
-      question={reason.trim() ? LEAVE_QUESTION : null}
       onClose={onClose}
       footer={
         <>

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/fields/form-error';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
@@ -30,7 +29,6 @@ export function ResolveSheet({ order, write, onResolve, onClose }: ResolveSheetP
       visible
       title={`Resolve #${order.orderNumber}`}
       subtitle="The guest has not confirmed receiving this order."
-      question={note.trim() ? LEAVE_QUESTION : null}
       onClose={onClose}
       footer={
         <>

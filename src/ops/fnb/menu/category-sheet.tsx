@@ -63,6 +63,7 @@ export function EditedCategory({
   const nameIn = ({ categories }: OutletMenu) =>
     categories.find(({ id }) => id === category.id)?.name ?? category.name;
   const form = useRecordForm(query, menu, (latest) => ({ name: nameIn(latest) }), bodyOf, {
+    sendsOnlyChanges: true,
     failed: FAILED,
     refresh,
     onDone: onClose,
@@ -85,7 +86,11 @@ export function EditedCategory({
       form={form}
       isHiding={hiding.isBusy}
       onClose={onClose}
-      onSave={() => form.send((body) => opsService.updateCategory(propertyId, category.id, body))}
+      onSave={() => {
+        // The name that is shown may be older than a colleague's.
+        if (form.edited.name === undefined) onClose();
+        else form.send((body) => opsService.updateCategory(propertyId, category.id, body));
+      }}
     >
       <Toggle
         label="Hidden"

@@ -28,7 +28,7 @@ export function NewDish({ query, menu, categoryId }: DishEditorProps & { categor
   const form = useNewRecordForm(query, itemForm(menu.outlet, null, categoryId, dishesOf(menu)), {
     target: ['dish', menu.outlet.id],
     failed: FAILED,
-    isUnsaved: photo.picked ? true : undefined,
+    isLong: true,
     refresh: useRefreshFnb(),
     isDone: (now, before, { name }) => !!addedSince(dishesOf(now), dishesOf(before), name),
     onDone(photoFailure?: string | null, found?: OutletMenu) {
@@ -63,7 +63,7 @@ export function EditedDish({ query, menu, dish }: DishEditorProps & { dish: Menu
   };
   const form = useRecordForm(query, menu, formOf, (entries, latest) => bodyOf(latest, entries, dish.id), {
     failed: FAILED,
-    isUnsaved: photo.picked ? true : undefined,
+    isLong: true,
     refresh: useRefreshFnb(),
     // A photo that was picked has not gone out yet.
     isDone: photo.picked ? () => false : undefined,

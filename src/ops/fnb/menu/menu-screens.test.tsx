@@ -4,7 +4,7 @@ import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { openPhotoLibrary } from '@/core/device/photo-library';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { sampleId } from '../../../../platform/sample-id';
 import type { Outlet, OutletMenu } from '../../core/records/menu';
 import { dishesOf } from './menu-rules';
@@ -212,6 +212,7 @@ test('guests never pay an account again that the owner has just replaced', async
   expect(alert.mock.lastCall?.[1]).toMatch('will pay to desk@okaxis instead of new@icici.');
   expect(alert.mock.lastCall?.[1]).toMatch('The QR image stays as it is');
   await as('hotelier', `PUT /outlets/${COURTYARD}/upi`, { upiId: 'newer@icici', upiPayeeName: null });
+  thinkAWhile();
   await answer('Use it');
   await seen(/a colleague has just changed the UPI ID to newer@icici/);
   expect(await upiNow()).toEqual(['newer@icici', null]);

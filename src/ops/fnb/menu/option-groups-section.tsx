@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { asTyped } from '@/core/form/typing';
 import { Button } from '@/core/ui/button';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -100,7 +101,7 @@ function OptionGroupCard({ group, onChange, onRemove, disabled }: OptionGroupCar
             placeholderTextColor={THEME.colors.textLight}
             maxLength={60}
             value={option.name}
-            onChangeText={(name) => editOption(position, { name })}
+            onChangeText={asTyped((name) => editOption(position, { name }))}
             editable={editable}
             style={[opsStyles.input, styles.name]}
           />
@@ -111,7 +112,7 @@ function OptionGroupCard({ group, onChange, onRemove, disabled }: OptionGroupCar
             selectTextOnFocus
             maxLength={9}
             value={option.price}
-            onChangeText={(price) => editOption(position, { price })}
+            onChangeText={asTyped((price) => editOption(position, { price }))}
             editable={editable}
             style={[opsStyles.input, styles.price]}
           />

@@ -25,6 +25,7 @@ export function NewOutlet({ outlets }: { outlets: Reading<Outlet[]> }) {
   const form = useNewRecordForm(outlets, outletForm(), {
     target: ['outlet', open.propertyId],
     failed: FAILED,
+    isLong: true,
     refresh: useRefreshFnb(),
     isDone: (now, before, { name }) => !!addedSince(now, before, name),
     onDone(reply?: Outlet | null, now?: Outlet[]): void {
@@ -60,6 +61,7 @@ export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; 
   const storedIn = (list: Outlet[]) => list.find(({ id }) => id === outlet.id) ?? outlet;
   const form = useRecordForm(outlets, outlets.data ?? [], (list) => outletForm(storedIn(list)), buildOutlet, {
     failed: FAILED,
+    isLong: true,
     refresh: useRefreshFnb(),
     onDone() {
       showAlert('Outlet saved');

@@ -51,8 +51,6 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
 
   const form = useKeyedForm(query, start, {
     target: ['food order', order.id, 'settle'],
-    // What was chosen is there when it opens again.
-    isUnsaved: false,
     prefix: () => key,
     failed: 'The bill was not settled',
     refresh: useRefreshFnbMoney(),

@@ -166,37 +166,14 @@ test('a payment that is answered while another screen is in front closes its pan
   expect(screen.queryByLabelText('Amount')).toBeNull();
 });
 
-test('a check-in that was typed is not closed without a question', async () => {
+test('what is typed in a moment is left without a question', async () => {
   await openStay(61);
   await press('Check in');
   await waitFor(() => screen.getByLabelText('Last name'));
-  await press(/^Close/);
-  expect(screen.queryByLabelText('Last name')).toBeNull();
-  expect(alert).not.toHaveBeenCalled();
-
-  await press('Check in');
-  await waitFor(() => screen.getByLabelText('Last name'));
   type('Last name', 'Typed');
-  await press('Change room');
-  await answer('Leave without saving?', 'Stay');
-  expect(screen.getByLabelText('Last name')).toHaveProp('value', 'Typed');
   await press(/^Close/);
-  await answer('Leave without saving?', 'Leave');
   expect(screen.queryByLabelText('Last name')).toBeNull();
-});
-
-test('a new reservation is left without a question until something is typed', async () => {
-  await renderApp('/(ops)/front-desk', { as: 'staff', platform });
-  await press('Walk-in / new reservation');
-  await seen(/^Record booking · /);
-  act(() => router.back());
-  await press('Walk-in / new reservation');
-  await seen(/^Record booking · /);
   expect(alert).not.toHaveBeenCalled();
-  type(/^First name/, 'Asha');
-  act(() => router.back());
-  await answer('Leave without saving?', 'Stay');
-  expect(screen.getByLabelText(/^First name/)).toHaveProp('value', 'Asha');
 });
 
 test('nobody is checked in to another room than the one on the screen', async () => {

@@ -1,5 +1,4 @@
 import { useState, type ComponentProps, type ReactNode } from 'react';
-import type { Question } from '@/core/device/ask';
 import { SubmitButton } from '@/core/form/submit-button';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
@@ -11,7 +10,7 @@ interface RoomSheetProps {
   onClose: () => void;
   /** What the form builds on, read again before anything can be sent. */
   query: Reading<unknown>;
-  submit: ComponentProps<typeof SubmitButton> & { form: { question: Question | null } };
+  submit: ComponentProps<typeof SubmitButton>;
   children: ReactNode;
 }
 
@@ -20,13 +19,7 @@ export function RoomSheet({ query, submit, children, ...sheet }: RoomSheetProps)
   const [openedAt] = useState(() => Date.now());
   const isFresh = query.dataUpdatedAt >= openedAt;
   return (
-    <Sheet
-      visible
-      hasCross
-      {...sheet}
-      question={submit.form.question}
-      footer={isFresh && <SubmitButton {...submit} />}
-    >
+    <Sheet visible hasCross {...sheet} footer={isFresh && <SubmitButton {...submit} />}>
       <Loaded query={query} failed="Could not load rooms" afresh>
         {() => children}
       </Loaded>

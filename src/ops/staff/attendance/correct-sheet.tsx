@@ -53,6 +53,7 @@ function Correction({ shift, query, log, onDone }: CorrectionProps) {
     entriesOf,
     (entries, latest) => buildCorrection(latestIn(latest), entries),
     {
+      sendsOnlyChanges: true,
       failed: 'Not saved',
       refresh: useRefreshAttendance(),
       isDone: isCorrected,

@@ -21,7 +21,6 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { TimeOffRequest } from '../../core/records/attendance';
 import { TIME_OFF_TONE, timeOffLabel } from '../time-off-rules';
-import { useSendAndLook } from '../use-send-and-look';
 import type { AttendanceTabProps } from './attendance-frame';
 import { personCaption, staffName, timeOffTimes } from './attendance-text-rules';
 import { useRefreshAttendance } from './use-refresh-attendance';
@@ -40,19 +39,17 @@ export function RequestsTab({ frame }: AttendanceTabProps) {
     queryFn: () => opsService.timeOffRequests(propertyId, isAll ? undefined : 'pending'),
   });
   const writeTo = useRecordWrites(requests, useRefreshAttendance());
-  const sendAndLook = useSendAndLook();
   const isResting = useRest(requests.data?.map(({ id, canDecide }) => [id, canDecide]));
   const isDeclining = !!declined && writeTo(declined.id).isSending;
   useStayWhile(isDeclining);
 
   function decide(id: string, approve: boolean, note?: string) {
-    const send = () => opsService.decideTimeOff(propertyId, id, approve, note);
-    // The list of pending requests can't tell an approved one from one that was withdrawn.
-    const isDecided = async () =>
-      (await opsService.timeOffRequests(propertyId)).some(
-        (request) => request.id === id && request.status === (approve ? 'approved' : 'rejected'),
-      );
-    writeTo(id).run(() => sendAndLook(id, send, isDecided), {
+    writeTo(id).run(() => opsService.decideTimeOff(propertyId, id, approve, note), {
+      // The list of pending requests can't tell an approved one from one that was withdrawn.
+      isDoneElsewhere: async () =>
+        (await opsService.timeOffRequests(propertyId)).some(
+          (request) => request.id === id && request.status === (approve ? 'approved' : 'rejected'),
+        ),
       // Another request may be about to be declined by now.
       onDone: () => setDeclined((current) => (current?.id === id ? null : current)),
       onFailed: (failure) => showAlert('Not saved', failure),

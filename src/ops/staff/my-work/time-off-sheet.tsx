@@ -55,7 +55,6 @@ export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
       visible
       title="Request rest time or leave"
       subtitle="Your owner or manager decides"
-      question={form.question}
       onClose={onClose}
       footer={<SubmitButton form={form} title="Send request" variant="accent" size="lg" onPress={send} />}
     >

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import { actionError } from '@/core/format/api-error';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Button } from '@/core/ui/button';
 import { Sheet } from '@/core/ui/screen/sheet';
@@ -48,7 +47,6 @@ export function ResetPasswordSheet({ member, onClose }: ResetPasswordSheetProps)
       visible
       title="Reset password"
       subtitle={fullName(member)}
-      question={password ? LEAVE_QUESTION : null}
       onClose={onClose}
       footer={<Button title="Reset" variant="accent" size="lg" loading={busy} onPress={reset} />}
     >

@@ -1,13 +1,10 @@
 import { useState } from 'react';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
-import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
 import { useRest } from '@/core/write/use-rest';
 import type { OpsTask, TaskStatus } from '../../core/records/task';
 import type { TaskAction } from '../../core/service/closed-values';
 import { useRefreshProperty } from '../../core/use-refresh-property';
-import { useSendAndLook } from '../use-send-and-look';
 import { REACHED, SAVED, taskTitle } from './task-rules';
 import { TaskSteps, type NotesDraft } from './task-steps';
 
@@ -28,16 +25,12 @@ export function useTaskWork<Data>(
   { act, read }: TaskWorkOptions,
 ) {
   const writeTo = useRecordWrites(query, useRefreshProperty());
-  const sendAndLook = useSendAndLook();
   const [drafts, setDrafts] = useState<Partial<Record<string, NotesDraft>>>({});
   const [tried, setTried] = useState<readonly OpsTask[]>([]);
   const [lastSaved, setLastSaved] = useState<string | null>(null);
   const isResting = useRest(
     shown.map(({ id, status }) => [id, status, !!drafts[id]?.isOpen, !!writeTo(id).failure]),
   );
-
-  const holdsNotes = shown.some(({ id }) => drafts[id]?.isOpen && drafts[id].text.trim());
-  useAskBeforeLeaving(holdsNotes ? LEAVE_QUESTION : null);
 
   const keepDraft = (id: string, draft?: NotesDraft) => setDrafts((all) => ({ ...all, [id]: draft }));
 
@@ -52,14 +45,14 @@ export function useTaskWork<Data>(
     options: Options,
   ) {
     const { statuses, isDone = () => true } = change;
-    // The list shown can't tell: a task that is done has left it, like one given to somebody else.
-    const isThere = async () =>
-      (await read(statuses)).some(
-        (one) => one.id === task.id && statuses.includes(one.status) && isDone(one),
-      );
     setTried((others) => [task, ...others.filter(({ id }) => id !== task.id)]);
-    writeTo(task.id).run(() => sendAndLook(task.id, change.send, isThere), {
+    writeTo(task.id).run(change.send, {
       ...options,
+      // The list shown can't tell: a task that is done has left it, like one given to somebody else.
+      isDoneElsewhere: async () =>
+        (await read(statuses)).some(
+          (one) => one.id === task.id && statuses.includes(one.status) && isDone(one),
+        ),
       onDone() {
         setLastSaved(`${taskTitle(task)}: ${saved}`);
         options.onDone?.();

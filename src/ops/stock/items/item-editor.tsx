@@ -19,6 +19,7 @@ export function NewItem() {
     target: ['stock', propertyId, 'new item'],
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
+    isLong: true,
     isDone: (now, before, { name }) => addedSince(before, now).some((item) => item.name === name.trim()),
     onDone(created?: Pick<StockItem, 'id'> | null) {
       showAlert('Item created', 'Add opening stock with “Adjust”, or receive it from a supplier.');
@@ -51,6 +52,7 @@ export function EditedItem({ query, detail }: { query: Reading<StockItemDetail>;
     {
       refresh: useStockKeys().refreshAll,
       failed: 'Not saved',
+      isLong: true,
       onDone() {
         showAlert('Item saved');
         backOrAreaHome(router);

@@ -117,6 +117,7 @@ function EditedLocation({
     (list) => locationForm(storedIn(list)),
     (entries, list) => buildLocation(entries, storedIn(list), list, outlets ?? []),
     {
+      sendsOnlyChanges: true,
       refresh: useStockKeys().refreshAll,
       failed: 'Not saved',
       onDone() {

@@ -75,6 +75,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
       target: ['stock', propertyId, kind],
       prefix: words.prefix,
       failed: 'Not saved',
+      isLong: true,
       refresh: useStockKeys().refreshAll,
       onDone() {
         showAlert(words.done);

@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { asTyped } from '@/core/form/typing';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
@@ -46,7 +47,7 @@ export function MoveLine({ item, locationId, quantity, onChange, onRemove, disab
           maxLength={12}
           editable={!disabled}
           value={quantity}
-          onChangeText={onChange}
+          onChangeText={asTyped(onChange)}
           style={[opsStyles.input, styles.quantity, disabled && styles.readOnly]}
         />
         <Text style={styles.unit}>{item.unit}</Text>

@@ -37,8 +37,6 @@ export function useCountForm(query: Reading<unknown>, startsAt: string) {
       prefix: 'count',
       failed: 'Not posted',
       refresh: useStockKeys().refreshAll,
-      // What is typed stands outside of the form until it is reviewed.
-      isUnsaved: false,
       onDone(posted) {
         if (posted) {
           const { countNumber, lines, varianceValue } = posted;

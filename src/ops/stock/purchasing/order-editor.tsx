@@ -50,6 +50,7 @@ export function NewOrder({ isReorder, ...choices }: NewOrderProps) {
     target: ['stock', propertyId, 'new order'],
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
+    isLong: true,
     isDone(now, before, entries) {
       const supplier = suppliers.find(({ id }) => id === entries.supplierId);
       const { total } = poDraftTotals(formOf(entries, suggested).lines);
@@ -97,6 +98,7 @@ export function EditedOrder({ query, order, ...choices }: EditedOrderProps) {
   const form = useRecordForm(query, order, (latest) => entriesOf(stored(latest)), bodyOf, {
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
+    isLong: true,
     onDone() {
       showAlert('Order saved', NEXT_STEP);
       // The order is the screen below, unless this one was opened by its address.

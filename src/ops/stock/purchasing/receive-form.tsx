@@ -84,7 +84,7 @@ export function ReceiveForm<Data>({
       failed: 'Not booked',
       refresh: useStockKeys().refreshAll,
       // Once a colleague has received the rest, there is no form to keep.
-      ...(!isOpen && { isUnsaved: false }),
+      isLong: isOpen,
       onDone(booked) {
         if (!booked) return backOrAreaHome(router);
         const { receipt, lines } = booked;

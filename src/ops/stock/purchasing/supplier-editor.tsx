@@ -20,6 +20,7 @@ export function NewSupplier() {
     target: ['stock', propertyId, 'new supplier'],
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
+    isLong: true,
     isDone: (now, before, { name }) =>
       addedSince(before, now).some((supplier) => supplier.name === name.trim()),
     onDone() {
@@ -55,6 +56,7 @@ export function StoredSupplier({ query, suppliers, supplierId }: StoredSupplierP
   const form = useRecordForm(query, suppliers, formOf, (entries) => buildSupplier(entries, false), {
     refresh: useStockKeys().refreshAll,
     failed: 'Not saved',
+    isLong: true,
     onDone() {
       showAlert('Supplier saved');
       backOrAreaHome(router);

@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { asTyped } from '@/core/form/typing';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
@@ -52,7 +53,7 @@ export function IngredientLine({
           maxLength={12}
           editable={!disabled}
           value={line.quantity}
-          onChangeText={onType}
+          onChangeText={asTyped(onType)}
           style={[opsStyles.input, styles.quantity, disabled && styles.readOnly]}
         />
         {!!item && <Text style={styles.unit}>{item.unit}</Text>}

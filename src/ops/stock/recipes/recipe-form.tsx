@@ -49,6 +49,7 @@ export function RecipeForm({ query, recipe }: { query: Reading<Recipe[]>; recipe
     ({ lineEdits }, all) => buildRecipe(recipeLines(storedIn(all), lineEdits), items),
     {
       failed: 'Not saved',
+      isLong: true,
       refresh: useStockKeys().refreshAll,
       onDone(saved?: Recipe | null, now?: Recipe[]) {
         showAlert('Recipe saved', savedText(saved ?? storedIn(now ?? [])));

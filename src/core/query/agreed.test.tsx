@@ -1,0 +1,111 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Alert, Text } from 'react-native';
+import { keptAttempts } from '@/core/write/kept-attempts';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
+import { lostReply, pass, renderScreens } from '@/core/testing/render-screens';
+import { asShown, useAgreed, type Objection } from './agreed';
+import { useCurrentQuery } from './use-current-query';
+
+let balance: number;
+const read = jest.fn(async () => balance);
+const pay = jest.fn<Promise<void>, []>();
+const newBalance: Objection<number> = (latest, shown) =>
+  latest === shown ? null : `The balance is ${latest} now.`;
+
+const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+const confirm = () => act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+
+/** A button that asks first, and a sheet. */
+function Bill() {
+  const bill = useCurrentQuery({ queryKey: ['bill'], queryFn: read });
+  const write = useRecordWrites(bill)('');
+  const [isOpen, setIsOpen] = useState(false);
+  const agreed = useAgreed(bill, isOpen);
+  const question = { title: 'Pay?', confirmLabel: 'Yes' };
+  return (
+    <>
+      <Text>{`Due ${bill.data}`}</Text>
+      <WriteNotice write={write} />
+      <Text onPress={() => write.run(pay, { question, check: asShown(bill, newBalance) })}>Pay all</Text>
+      <Text onPress={() => setIsOpen(!isOpen)}>Sheet</Text>
+      <Text onPress={() => write.run(pay, { check: agreed(newBalance) })}>Pay</Text>
+    </>
+  );
+}
+
+const press = async (name: string) => {
+  fireEvent.press(screen.getByText(name));
+  await pass();
+};
+
+let cache: ReturnType<typeof renderScreens>;
+beforeEach(async () => {
+  jest.useFakeTimers();
+  alert.mockClear();
+  keptAttempts.dropAll();
+  balance = 500;
+  read.mockReset().mockImplementation(async () => balance);
+  pay.mockReset().mockResolvedValue();
+  cache = renderScreens(Bill);
+  await pass(5000);
+  read.mockClear();
+});
+
+test('a press waits for no reading that was begun with its question a moment ago', async () => {
+  await press('Pay all');
+  expect(read).toHaveBeenCalledTimes(1);
+  await pass(1500);
+  read.mockImplementation(() => new Promise(() => {}));
+  await confirm();
+  expect(pay).toHaveBeenCalledTimes(1);
+});
+
+test('whoever thinks for long agrees to what is true at the press, or to what the refusal has said', async () => {
+  await press('Pay all');
+  await pass(3000);
+  balance = 300;
+  await confirm();
+  await pass();
+  expect(screen.getByText('The balance is 300 now.')).toBeVisible();
+  expect(pay).not.toHaveBeenCalled();
+  await press('Pay all');
+  await confirm();
+  await pass();
+  expect(pay).toHaveBeenCalledTimes(1);
+});
+
+test('a sheet is compared with what it showed when it opened, whatever was read since', async () => {
+  await press('Sheet');
+  balance = 300;
+  await act(() => cache.invalidateQueries());
+  await pass();
+  expect(screen.getByText('Due 300')).toBeVisible();
+  await press('Pay');
+  expect(screen.getByText('The balance is 300 now.')).toBeVisible();
+  expect(pay).not.toHaveBeenCalled();
+  await press('Pay');
+  expect(pay).toHaveBeenCalledTimes(1);
+});
+
+test('a repeat after a lost reply is not compared: it would find its own first attempt', async () => {
+  pay.mockImplementationOnce(async () => {
+    balance = 0;
+    throw lostReply();
+  });
+  await press('Sheet');
+  await press('Pay');
+  await press('Pay');
+  expect(pay).toHaveBeenCalledTimes(2);
+});
+
+test('a reading that was given up counts as none', async () => {
+  read.mockImplementation(() => new Promise(() => {}));
+  await press('Sheet');
+  await press('Pay');
+  await act(() => cache.cancelQueries());
+  await pass();
+  expect(screen.getByText(/^Nothing was sent/)).toBeVisible();
+  expect(pay).not.toHaveBeenCalled();
+});
