@@ -2,11 +2,12 @@
 process.env.TZ = 'America/New_York';
 
 // Rules, services and storage (*.test.ts) run in plain Node; screens and components (*.test.tsx) run with
-// React Native's preset. Both keep the phone's secure storage in memory.
+// React Native's preset. Both keep the phone's secure storage and its files in memory.
 const shared = {
   roots: ['<rootDir>/src', '<rootDir>/platform'],
   moduleNameMapper: {
     '^(?:@/core/device|\\.\\./device|\\.)/secure-store$': '<rootDir>/src/core/testing/memory-secure-store.ts',
+    '^@/core/device/drafts$': '<rootDir>/src/core/testing/memory-drafts.ts',
     '^@/(.*)$': '<rootDir>/src/$1',
   },
   setupFiles: ['<rootDir>/src/core/testing/env.ts'],

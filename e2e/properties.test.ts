@@ -58,6 +58,7 @@ test('a new hotelier puts a hotel up for sale, and adds the photo that did not a
   await pick(page, '+ Add Photos', ...photos, picture('roof', Buffer.from('0000ftypheic')));
   await page.getByRole('img', { name: 'Photo 11' }).waitFor();
   await press(page, 'Create Property');
+  await answer(page, 'Are these your rooms?', 'Create Property');
   assert.match(await answer(page, 'Hotel saved, images not uploaded'), /upload: 1 gallery photo\(s\)\./);
 
   await page.getByText('10 Images uploaded').waitFor();
@@ -91,6 +92,7 @@ test('a hotel whose creation went unanswered is there once', async () => {
     { times: 1 },
   );
   await press(page, 'Create Property');
+  await answer(page, 'Are these your rooms?', 'Create Property');
   await answer(page, 'Success');
   await page.getByText('Property Management').waitFor();
 

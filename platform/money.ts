@@ -9,6 +9,11 @@ export function roomGstPercent(roomNight: number): number {
   return roomNight <= 7500 ? 5 : 18;
 }
 
+/** With one decimal at most; what is made of several rates has one in between. */
+export function percentOf(part: number, whole: number): number {
+  return whole > 0 ? Math.round((part / whole) * 1000) / 10 : 0;
+}
+
 /** One of so many equal parts, rounded so that all parts together give the whole. */
 export function partOf(total: number, parts: number, index: number): number {
   return toPaise(toPaise((total * (index + 1)) / parts) - toPaise((total * index) / parts));

@@ -12,6 +12,8 @@ import { SAMPLE_PASSWORD, sampleAccounts } from './accounts/sample-accounts';
 /** The built web app, served too when it is there. */
 const webApp = process.env.WEB_APP ?? './dist';
 const port = Number(process.env.PORT ?? 4010);
+/** Where the app runs when it isn't served from here: links lead there. */
+const appAddress = process.env.APP_ADDRESS;
 
 /** How far the platform's clock is ahead of this machine's. */
 let minutesAhead = 0;
@@ -19,7 +21,7 @@ const now = () => new Date(Date.now() + minutesAhead * 60_000);
 
 let platform = createPlatform({ now });
 let printed = 0;
-let address = '';
+let address = appAddress ?? '';
 
 /** Whoever tries the app by hand has no mailbox: the codes stand on the console. */
 function printNewMessages() {
@@ -92,14 +94,20 @@ app.get('/terms', (c) =>
   c.html(page('Terms of service', 'The terms of each stay are shown before you book it.')),
 );
 
-if (existsSync(webApp)) {
+if (appAddress) {
+  app.get('*', (c) => {
+    const { pathname, search } = new URL(c.req.url);
+    return c.redirect(`${appAddress}${pathname}${search}`);
+  });
+} else if (existsSync(webApp)) {
   app.use(serveStatic({ root: webApp }));
   app.get('*', serveStatic({ root: webApp, path: 'index.html' }));
 }
 
 serve({ fetch: app.fetch, hostname: '127.0.0.1', port }, (server) => {
-  address = `http://localhost:${server.port}`;
-  console.log(`Talvor's local platform: ${address}`);
+  const ownAddress = `http://localhost:${server.port}`;
+  address ||= ownAddress;
+  console.log(`Talvor's local platform: ${ownAddress}`);
   console.log(`Sample accounts, all with the password ${SAMPLE_PASSWORD}:`);
   for (const [key, { role, email, phoneNumber }] of Object.entries(sampleAccounts)) {
     console.log(`  ${key.padEnd(23)} ${role.padEnd(13)} ${email}  ${phoneNumber}`);

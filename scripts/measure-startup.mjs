@@ -37,6 +37,7 @@ function exportWeb(project, name) {
     ['export', '-p', 'web', '--clear', '--output-dir', path.join(build, name)],
     {
       cwd: project,
+      stdio: 'inherit',
       env: {
         ...process.env,
         CI: '1',
@@ -57,6 +58,7 @@ if (!process.argv.includes('--built')) {
     cpSync(path.join(root, file), path.join(emptyApp, file), { recursive: true });
   }
   symlinkSync(path.join(root, 'node_modules'), path.join(emptyApp, 'node_modules'));
+  writeFileSync(path.join(emptyApp, 'index.js'), `import 'expo-router/entry';\n`);
   writeFileSync(
     path.join(emptyApp, 'src/app/index.js'),
     `import { Text } from 'react-native';\nexport default () => <Text>Hello</Text>;\n`,

@@ -5,14 +5,15 @@ import { root, setup } from './setup.mjs';
 setup();
 
 const platform = `http://127.0.0.1:${process.env.PLATFORM_PORT ?? 4010}`;
+const appPort = process.env.APP_PORT ?? '8081';
 const bin = (name) => `${root}/node_modules/.bin/${name}`;
 const children = [
   spawn(bin('tsx'), ['platform/server.ts'], {
     cwd: root,
     stdio: 'inherit',
-    env: { ...process.env, PORT: new URL(platform).port },
+    env: { ...process.env, PORT: new URL(platform).port, APP_ADDRESS: `http://localhost:${appPort}` },
   }),
-  spawn(bin('expo'), ['start', '--web', '--port', process.env.APP_PORT ?? '8081'], {
+  spawn(bin('expo'), ['start', '--web', '--port', appPort], {
     cwd: root,
     stdio: 'inherit',
     env: { EXPO_NO_TELEMETRY: '1', ...process.env, EXPO_PUBLIC_PLATFORM_URL: platform },

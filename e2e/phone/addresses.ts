@@ -68,7 +68,10 @@ function examples(world: World): Record<string, Parameters> {
     '/(ops)/bookings/[bookingId]': { bookingId: booking },
     '/(ops)/folio': { folioId: folios[0]?.id },
     '/(ops)/front-desk/[stayId]': { stayId: inHouse?.stays[0]?.id },
-    '/(ops)/front-desk/group': { bookingId: booking },
+    '/(ops)/front-desk/group': {
+      bookingId: booking,
+      stayIds: inHouse?.stays.map(({ id }) => id).join(),
+    },
     '/(ops)/guests/profile': { guestId: sampleId('guest', 1) },
     '/(ops)/invoice': { invoiceId: folios.flatMap(({ invoices }) => invoices)[0]?.id },
     '/(ops)/menu/item': { outletId: outlets[0]?.id, itemId: dishes[0]?.id },
@@ -81,7 +84,12 @@ function examples(world: World): Record<string, Parameters> {
     '/(ops)/stock/order': { orderId: purchase?.id },
     '/(ops)/stock/order-edit': { orderId: stock.purchaseOrders.find(({ status }) => status === 'draft')?.id },
     '/(ops)/stock/receipt': { receiptId: stock.receipts[0]?.id },
-    '/(ops)/stock/receive': { orderId: stock.purchaseOrders.find(({ status }) => status === 'approved')?.id },
+    '/(ops)/stock/receive': {
+      orderId: stock.purchaseOrders.find(
+        ({ id, status }) =>
+          status === 'approved' && stock.receipts.every(({ purchaseOrderId }) => purchaseOrderId !== id),
+      )?.id,
+    },
     '/(ops)/stock/recipe': { menuItemId: dishes[0]?.id },
     '/(ops)/stock/supplier': { supplierId: stock.suppliers[0]?.id },
     '/order/[token]': { token: foodRecords(world).qrCodes[0]?.token },

@@ -59,7 +59,10 @@ async function visit(user: (typeof USERS)[number], replies: keyof typeof REPLIES
     const failures = phone.takeFailures();
     const words = phone.text().match(/.{0,60}\b(null|undefined|NaN)\b.{0,30}|Something went wrong.{0,90}/);
     if (words) failures.push(words[0]);
-    const isMissing = /(not found|is not valid|No property chosen).{0,60}$/.exec(phone.text());
+    const isMissing =
+      /(not found|is not valid|No property chosen).{0,60}$|(Invalid \w+ link|Could not load|Can’t receive).{0,60}/.exec(
+        phone.text(),
+      );
     if (isMissing && replies === 'whole') failures.push(`Shows no record: ${isMissing[0]}`);
     if (failures.length === 0) {
       passed += 1;

@@ -1,3 +1,4 @@
+import { hotelRecords } from '../hotels/hotels';
 import { pricingRecords } from '../hotels/selling-price';
 import { createPlatform, type Platform } from '../platform';
 import { sampleId } from '../sample-id';
@@ -123,6 +124,24 @@ test('from the draft over the client’s answer to exactly one booking', async (
   );
   expect(made).toHaveLength(1);
   expect((await act('agent', `DELETE ${path}`)).status).toBe(409);
+});
+
+test('a quotation becomes no booking at another price than the client was told', async () => {
+  const { data: draft } = await act('agent', 'POST /quotations', {
+    ...stay,
+    clientName: 'Sara Pinto',
+    clientEmail: 'sara@mail.example',
+    markupType: 'percent',
+    markupPercent: 10,
+  });
+  await act('agent', `POST /quotations/${draft.id}/accept`);
+  for (const plan of hotelRecords(platform.world).plans)
+    if (plan.roomId === stay.roomId) plan.basePrice += 100;
+  expect(await act('agent', `POST /quotations/${draft.id}/convert`)).toEqual({
+    status: 409,
+    message: 'The price has changed since this quotation was made. Make a new quotation.',
+  });
+  expect((await act('agent', `GET /quotations/${draft.id}`)).data.status).toBe('accepted');
 });
 
 test('what stands against an answer is said', async () => {

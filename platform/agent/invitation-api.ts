@@ -4,8 +4,7 @@ import type { QuotationStatus } from '../../src/core/domain/bookings/quotation';
 import { Failure } from '../http';
 import type { World } from '../world';
 import type { QuotationRecord } from './quotation-types';
-import { checkIsFree, commonView, offerOfQuotation, quotationRecords, quotationStatus } from './quotations';
-import { quote } from './quoted-price';
+import { checkIsFree, commonView, hasNewPrice, quotationRecords, quotationStatus } from './quotations';
 
 const PUBLIC_STATUS: Record<QuotationStatus, string> = {
   draft: 'SENT',
@@ -70,8 +69,7 @@ export function invitationRoutes(world: World): Hono {
     const quotation = invited(world, c);
     if (quotation.answer === 'accepted' || quotation.convertedBookingId) return answer(c, quotation);
     checkIsFree(world, quotation);
-    const { stay, markup, price } = quotation;
-    if (quote(world, offerOfQuotation(world, quotation), stay, markup).total !== price.total) {
+    if (hasNewPrice(world, quotation)) {
       throw new Failure(
         409,
         'The price has changed since this quotation was made. Ask your travel agent for a new quotation.',

@@ -15,7 +15,14 @@ import { offerFor } from '../hotels/hotels';
 import { body, Failure, ID, ok, read, withId } from '../http';
 import type { World } from '../world';
 import type { QuotationRecord } from './quotation-types';
-import { checkIsFree, commonView, offerOfQuotation, quotationRecords, quotationStatus } from './quotations';
+import {
+  checkIsFree,
+  commonView,
+  hasNewPrice,
+  offerOfQuotation,
+  quotationRecords,
+  quotationStatus,
+} from './quotations';
 import { quote } from './quoted-price';
 
 const email = z.string().trim().toLowerCase().pipe(z.email('Please enter a valid e-mail address.'));
@@ -174,6 +181,9 @@ export function quotationRoutes(world: World): Hono {
     if (earlier) return `Booking ${earlier.booking.bookingReference} was made from this quotation.`;
     checkOpen(quotation);
     checkIsFree(world, quotation);
+    if (hasNewPrice(world, quotation)) {
+      throw new Failure(409, 'The price has changed since this quotation was made. Make a new quotation.');
+    }
     const agent = world.accounts.get(quotation.agentId);
     if (!agent) throw new Failure(409, 'The agent of this quotation has left.');
     const { stay, client } = quotation;

@@ -7,6 +7,7 @@ import { effectivePolicy } from '../hotels/policies';
 import { Failure, text } from '../http';
 import { records, type World } from '../world';
 import type { QuotationRecord } from './quotation-types';
+import { quote } from './quoted-price';
 import { sampleQuotations } from './sample-quotations';
 
 export const quotationRecords = records((world) => ({
@@ -31,6 +32,12 @@ export function checkIsFree(world: World, quotation: QuotationRecord): void {
   }
   const [reason] = restrictions(world, offerOfQuotation(world, quotation), quotation.stay);
   if (reason) throw new Failure(409, `${reason}.`);
+}
+
+/** Whether the client would pay something else today. */
+export function hasNewPrice(world: World, quotation: QuotationRecord): boolean {
+  const { stay, markup, price } = quotation;
+  return quote(world, offerOfQuotation(world, quotation), stay, markup).total !== price.total;
 }
 
 /** What everybody may see of a quotation. */

@@ -1,7 +1,7 @@
 import { priceStay, taxPercent } from '../bookings/stay-price';
 import type { StayRequest } from '../bookings/stay-request';
 import type { Offer } from '../hotels/hotel-types';
-import { sumOf, toPaise } from '../money';
+import { percentOf, sumOf, toPaise } from '../money';
 import type { World } from '../world';
 import type { QuotationRecord, QuotedPrice } from './quotation-types';
 
@@ -24,7 +24,7 @@ export function quote(
   return {
     netRate: subtotal,
     markup,
-    gstPercent: sold > 0 ? Math.round((gst / sold) * 1000) / 10 : 0,
+    gstPercent: percentOf(gst, sold),
     gst,
     room: toPaise(sold - extraAdults - extraChildren),
     extraAdults,

@@ -65,7 +65,7 @@ export function newReservation(
       numChildren: stay.children.length,
       mealPlan: plan.mealPlan,
       ...person,
-      guestName: `${guest.guestFirstName} ${guest.guestLastName}`,
+      guestName: `${guest.guestFirstName} ${guest.guestLastName}`.trim(),
       hotel: {
         name: hotel.name,
         addressLine1: hotel.addressLine1,

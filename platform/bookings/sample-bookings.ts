@@ -49,13 +49,16 @@ function liveThrough(world: World, { booking, hotelId, stays }: Reservation, num
   const day = businessDate(world, hotelId);
   const early = number % 2 === 0;
   const has = (date: string) => date < day || (date === day && early);
+  // A platform that starts in the morning knows nothing of its afternoon.
+  const at = (date: string, time: string) =>
+    new Date(Math.min(hotelTime(date, time).getTime(), world.startedAt.getTime())).toISOString();
   if (has(booking.checkOutDate)) booking.status = 'completed';
   for (const stay of stays) {
     if (!has(booking.checkInDate)) continue;
     stay.status = has(booking.checkOutDate) ? 'checked_out' : 'checked_in';
-    stay.checkedInAt = hotelTime(booking.checkInDate, '14:20').toISOString();
+    stay.checkedInAt = at(booking.checkInDate, '14:20');
     if (stay.status === 'checked_out') {
-      stay.checkedOutAt = hotelTime(booking.checkOutDate, '10:40').toISOString();
+      stay.checkedOutAt = at(booking.checkOutDate, '10:40');
     }
   }
 }

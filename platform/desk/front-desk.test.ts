@@ -1,3 +1,4 @@
+import { bookingRecords } from '../bookings/bookings';
 import { createPlatform, type Platform } from '../platform';
 import { sampleId } from '../sample-id';
 
@@ -185,6 +186,36 @@ test('who may do what', async () => {
   const idOf = async (who: string) =>
     (await dataOf(`GET /front-desk/stays/${stay(52)}`, undefined, who)).guestProfile.idNumber;
   expect([await idOf('staff'), await idOf('accountant')]).toEqual(['533207914', '••••7914']);
+});
+
+test('whoever books with another’s phone or e-mail address keeps their own name and papers', async () => {
+  const book = async (guestFirstName: string, contact: object) => {
+    const { data } = await platform.act('hotelier', 'POST /bookings/offline', {
+      hotelId: haveli,
+      roomId: sampleId('room', 20),
+      checkInDate: '2026-03-10',
+      checkOutDate: '2026-03-12',
+      source: 'phone',
+      guestFirstName,
+      guestPhone: '98110 65505',
+      ...contact,
+    });
+    const [booked] = bookingRecords(platform.world).reservations.slice(-1);
+    expect(booked?.booking.guestFirstName).toBe(guestFirstName);
+    expect(data).toBeTruthy();
+    return dataOf(`GET /front-desk/stays/${booked?.stays[0]?.id}`);
+  };
+  const rohan = await book('Rohan', {});
+  expect((await book('Leela', {})).guestName).toBe('Leela');
+  expect(await book('Rohan', {})).toMatchObject({ guestProfile: rohan.guestProfile });
+  const daughter = await book('Asha', { guestEmail: 'meenakshi.pillai@mail.example' });
+  expect(daughter).toMatchObject({ guestName: 'Asha', guestProfile: { idNumber: null, isVip: false } });
+  const { data: guests } = await dataOf('GET /guests?q=98110');
+  expect(guests.map(({ firstName }: { firstName: string }) => firstName).sort()).toEqual([
+    'Asha',
+    'Leela',
+    'Rohan',
+  ]);
 });
 
 test('two managers change one profile; a flag binds the desk at once', async () => {

@@ -1,9 +1,11 @@
 import type { Stay, StayBooking, StayFolio, StayGuest, StayRoom } from '../../src/ops/core/records/stay';
 import type { Reservation } from '../bookings/booking-types';
 import { guestsOfRoom, stayStatus, type BookedStay } from '../bookings/stays';
+import { foodRecords } from '../food/food';
+import { totalsOf } from '../food/order-state';
 import { businessDate } from '../hotels/business-day';
 import { blockOn, roomUnitRecords, type RoomUnitRecord } from '../hotels/room-units';
-import { sumOf, toPaise } from '../money';
+import { inWords, sumOf, toPaise } from '../money';
 import { tasksOf, type TaskRecord } from '../staff/tasks';
 import type { World } from '../world';
 import { isAgentBooking } from './folios/billing';
@@ -71,6 +73,17 @@ function bookingOf(world: World, reservation: Reservation): StayBooking {
   };
 }
 
+/** Food that is neither paid nor on the guest's bill: nobody asks for the money once they have left. */
+function unpaidFood(world: World, { reservation, stay }: BookedStay): string | undefined {
+  const orders = foodRecords(world).orders.filter(
+    (order) => order.stayId === stay.id && !order.cancelled && !order.settled && totalsOf(order).total > 0,
+  );
+  if (orders.length === 0) return undefined;
+  const numbers = orders.map(({ orderNumber }) => orderNumber).join(', ');
+  const total = sumOf(orders.map((order) => totalsOf(order).total));
+  return `Food order${orders.length > 1 ? 's' : ''} ${numbers} not paid yet: ${inWords(total, reservation.booking.currency)}`;
+}
+
 /** What whoever deals with the guest should know. The last one also shows on cards. */
 function alertsOf(world: World, one: BookedStay): string[] {
   const { booking, hotelId } = one.reservation;
@@ -90,7 +103,8 @@ function alertsOf(world: World, one: BookedStay): string[] {
     status === 'reserved' && booking.checkInDate < day && 'Expected on an earlier day',
     isStillTaken && `Room ${unit.number} is not free yet`,
     isDue && unit && blockOn(world, unit.id, day) && `Room ${unit.number} is out of order`,
-    guest.isBlacklisted && 'Flagged guest: a supervisor must check them in',
+    status === 'checked_in' && unpaidFood(world, one),
+    status === 'reserved' && guest.isBlacklisted && 'Flagged guest: a supervisor must check them in',
   ].filter((alert) => typeof alert === 'string');
 }
 

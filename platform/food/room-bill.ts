@@ -1,4 +1,5 @@
 import type { NewLine } from '../desk/folios/folio-lines';
+import { percentOf } from '../money';
 import type { OrderRecord } from './food-types';
 import { totalsOf } from './order-state';
 
@@ -10,6 +11,7 @@ function chargeLine(order: OrderRecord): NewLine {
     description: `Restaurant order ${order.orderNumber}`,
     amount: total,
     taxAmount,
+    taxPercent: percentOf(taxAmount, total - taxAmount),
     ref: order.id,
   };
 }

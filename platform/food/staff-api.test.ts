@@ -1,7 +1,9 @@
 import { addDays } from '../dates';
 import { businessDate } from '../hotels/business-day';
+import { foliosOf } from '../desk/folios/folios';
 import { createPlatform, type Platform } from '../platform';
 import { sampleId } from '../sample-id';
+import { foodRecords } from './food';
 
 const haveli = sampleId('hotel', 2);
 const courtyard = sampleId('outlet', 1);
@@ -116,6 +118,30 @@ test('a room’s charge stands on its bill, and a report tells when it no longer
 
   const { checks } = await ask('accountant', 'GET /fnb/reports/day');
   expect(checks.folioMismatches).toEqual([]);
+  const lines = foliosOf(platform.world, foodRecords(platform.world).orders.at(-1)?.stayId ?? '')[0]?.lines;
+  expect(lines?.at(-1)).toMatchObject({ category: 'food', amount: order.total, taxPercent: 5 });
+});
+
+test('only what nobody has paid stands as unsettled in the night audit, and on the stay that leaves', async () => {
+  const { order } = await ask('waiter', 'POST /fnb/orders', {
+    ...(await tableOrder('pos-4', 'Dal Makhani')),
+    channel: 'room_service',
+    roomUnitId: sampleId('room unit', 102),
+  });
+  const unsettled = async () =>
+    (await ask('hotelier', 'GET /night-audit')).fnb.unsettledOrders.map(({ id }: { id: string }) => id);
+  const { id, stayId } = foodRecords(platform.world).orders.at(-1) ?? {};
+  const alerts = async () => (await ask('staff', `GET /front-desk/stays/${stayId}`)).alerts;
+  expect(id).toBe(order.id);
+  expect(await unsettled()).toContain(order.id);
+  expect(await alerts()).toEqual([`Food order ${order.orderNumber} not paid yet: ₹${order.total}`]);
+
+  const cash = { method: 'cash', idempotencyKey: 'settle-4' };
+  expect(await ask('waiter', `POST /fnb/orders/${order.id}/settle`, cash)).toMatchObject({
+    order: { status: 'in_kitchen' },
+  });
+  expect(await unsettled()).not.toContain(order.id);
+  expect(await alerts()).toEqual([]);
 });
 
 test('a guest’s payment is booked once, and never when it doesn’t fit', async () => {

@@ -15,7 +15,7 @@ import { addDays, hotelDate } from '../dates';
 import type { HotelRecord, Offer } from '../hotels/hotel-types';
 import { hotelRecords, offerOf, usualOffer } from '../hotels/hotels';
 import { Failure, read, withId } from '../http';
-import { inWords, sumOf, toPaise } from '../money';
+import { inWords, percentOf, sumOf, toPaise } from '../money';
 import type { World } from '../world';
 import { agreedInput, offlinePrice } from './agreed-price';
 
@@ -129,7 +129,6 @@ function readLines(world: World, hotel: HotelRecord, input: Record<string, unkno
 }
 
 const totalOf = (lines: Line[]) => sumOf(lines.map(({ price }) => price.total));
-const percentOf = (tax: number, subtotal: number) => Math.round((tax / subtotal) * 1000) / 10;
 
 function quoteLine({ offer: { room }, stay, price, computed, pricing }: Line): Sent<OfflineQuoteLine> {
   return {
@@ -217,7 +216,6 @@ export function recordOffline(
       deposit: 0,
       booking: {
         ...booking,
-        guestName: booking.guestName.trim(),
         bookingSource: form.source,
         amountPaid,
         paymentStatus: amountPaid >= price.total ? 'paid' : amountPaid > 0 ? 'partially_paid' : 'pending',

@@ -20,7 +20,7 @@ export function AuditStatusCard({ label, reference, status, tone, due }: AuditSt
       <View style={styles.row}>
         <View style={styles.fill}>
           <Text style={pageStyles.factLabel}>{label}</Text>
-          <Text selectable style={THEME.typography.h2}>
+          <Text selectable numberOfLines={1} adjustsFontSizeToFit style={THEME.typography.h2}>
             #{reference}
           </Text>
         </View>

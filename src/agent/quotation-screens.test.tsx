@@ -3,7 +3,7 @@ import { Alert, Share } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import type { Platform } from '../../platform/platform';
 
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
@@ -76,6 +76,22 @@ test('a refusal leaves with the next action; what is deleted is gone from the li
   await answer('Deleted');
   await seen('Client Quotations');
   await waitFor(() => expect(screen.queryByText('Harish Rao')).not.toBeOnTheScreen());
+});
+
+test('a quotation that the client has accepted meanwhile is not deleted unawares', async () => {
+  const sent = (await quotations()).find(({ status }) => status === 'sent');
+  await renderApp(`/(agent)/quotations/${sent?.id}`, { as: 'agent', platform });
+  await ready('Delete Quotation');
+  press('Delete Quotation');
+  await platform.act('agent', `POST /quotations/${sent?.id}/accept`);
+  thinkAWhile();
+  await answer('Delete Quotation', 'Delete');
+  await seen('Nothing was deleted: the quotation has been accepted meanwhile.');
+  expect((await quotations()).some(({ id }) => id === sent?.id)).toBe(true);
+  await ready('Delete Quotation');
+  press('Delete Quotation');
+  await answer('Delete Quotation', 'Delete');
+  await answer('Deleted');
 });
 
 test('sharing can’t be left half done, says what became of the e-mail, and hands on the link', async () => {

@@ -45,14 +45,15 @@ test('the default plan is the reference, else the cheapest that is on sale', () 
 
 test('plans without a price of their own are left alone, unless all are cleared', () => {
   const plans = [{ id: 'cp' }, { id: 'map' }];
-  expect(bulkPlanPrices(plans, { map: ' 5600 ', gone: '1' }, false)).toEqual({
+  expect(bulkPlanPrices(plans, { map: ' 5,600 ', gone: '1' }, false)).toEqual({
     planPrices: [{ ratePlanId: 'map', price: 5600 }],
   });
-  expect(bulkPlanPrices(plans, { map: '5,600' }, false)).toEqual({
+  expect(bulkPlanPrices(plans, { map: '0' }, false)).toEqual({
     error: 'Meal plan prices must be more than 0.',
     field: 'map',
   });
-  expect(bulkPlanPrices(plans, { map: '5,600' }, true)).toEqual({
+  expect(bulkPlanPrices(plans, { map: '5600,50' }, false).error).toMatch(/without commas/);
+  expect(bulkPlanPrices(plans, { map: '5600,50' }, true)).toEqual({
     planPrices: plans.map(({ id }) => ({ ratePlanId: id, price: null })),
   });
   expect(bulkPlanPrices([], {}, true)).toEqual({});
@@ -72,7 +73,7 @@ const cleared = {
 
 test.each<[Partial<WorkspaceBulkForm>, object]>([
   // A new price leaves the minimum stay as it is.
-  [{ price: '120 per night' }, { priceOverride: 120 }],
+  [{ price: '4,500 per night' }, { priceOverride: 4500 }],
   [
     { price: '0', minStayNights: '3' },
     { priceOverride: 0, minStayNights: 3 },
@@ -83,7 +84,10 @@ test.each<[Partial<WorkspaceBulkForm>, object]>([
     { stopSell: true, daysOfWeek: [0, 6] },
     { isClosed: true, daysOfWeek: [0, 6] },
   ],
-  [{ extraGuestRates: { ...extraGuestRates, childNoBed: '0' } }, { childNoBedRateOverride: 0 }],
+  [
+    { extraGuestRates: { ...extraGuestRates, extraAdult: '1,500', childNoBed: '0' } },
+    { extraAdultRateOverride: 1500, childNoBedRateOverride: 0 },
+  ],
   [
     { clearDatePrices: true, price: '900' },
     { ...cleared, planPrices: [{ ratePlanId: 'cp', price: null }] },
@@ -97,8 +101,8 @@ test.each<[Partial<WorkspaceBulkForm>, object]>([
 
 test.each<[Partial<BulkForm>, object]>([
   [
-    { price: '120 per night', totalRooms: '12', maintenanceRooms: ' 3 ' },
-    { priceOverride: 120, totalRooms: 12, maintenanceRooms: 3 },
+    { price: '1,00,000', totalRooms: '12', maintenanceRooms: ' 3 ' },
+    { priceOverride: 100000, totalRooms: 12, maintenanceRooms: 3 },
   ],
   [{ clearDatePrices: true }, cleared],
 ])('the administrator changes %j', (change, fields) => {
@@ -111,12 +115,15 @@ test.each<[Partial<BulkForm>, object]>([
 test.each<[Partial<BulkForm>, string | undefined, string]>([
   [{ roomId: '' }, 'Error', 'Error'],
   [{ endDate: '2025-12-01' }, 'Invalid Dates', 'Invalid Dates'],
-  [{ price: '4,500' }, 'Invalid Rate', 'Invalid Price'],
+  // Nothing of it would change the nights.
+  [{}, 'Nothing to Change', 'Nothing to Change'],
+  [{ totalRooms: '-2' }, 'Nothing to Change', 'Nothing to Change'],
+  [{ price: '249,50' }, 'Invalid Rate', 'Invalid Price'],
   [{ price: '4 500', clearDatePrices: true }, 'Invalid Rate', 'Invalid Price'],
   [{ price: '0' }, undefined, 'Invalid Price'],
   [{ maintenanceRooms: '1.5' }, undefined, 'Invalid Input'],
   [{ extraGuestRates: { ...extraGuestRates, extraAdult: '-5' } }, 'Invalid Rate', 'Invalid Rate'],
-  [{ extraGuestRates: { ...extraGuestRates, extraAdult: '1,500' } }, 'Invalid Rate', 'Invalid Rate'],
+  [{ extraGuestRates: { ...extraGuestRates, extraAdult: '49,50' } }, 'Invalid Rate', 'Invalid Rate'],
 ])('%j is refused: to the hotel %p, to the administrator %p', (change, toHotel, toAdmin) => {
   const title = (result: object) => ('title' in result ? result.title : undefined);
   expect(title(workspaceBulkUpdate('h1', { ...workspace, ...change }, []))).toBe(toHotel);

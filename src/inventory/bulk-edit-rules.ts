@@ -3,7 +3,13 @@ import { amountOf } from '@/core/domain/amount';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { areDates } from '@/core/format/calendar';
 import { addDaysToDateString } from '@/core/format/dates';
-import { leadingNumberOf, numberOf, wholeNumber } from '@/core/format/number-text';
+import {
+  leadingMoneyOf,
+  leadingNumberOf,
+  moneyOf,
+  separatorIssue,
+  wholeNumber,
+} from '@/core/format/number-text';
 import { OCCUPANCY_RATE_FIELDS } from './calendar-edit-rules';
 
 // One change for many nights of a room category. Amounts are in the category's own currency.
@@ -46,8 +52,10 @@ export function bulkPlanPrices(
   for (const { id } of others) {
     const text = typed[id]?.trim() ?? '';
     if (!clearDatePrices && !text) continue;
-    const price = clearDatePrices ? null : (numberOf(text) ?? 0);
-    if (price !== null && price <= 0) return { error: 'Meal plan prices must be more than 0.', field: id };
+    const price = clearDatePrices ? null : (moneyOf(text) ?? 0);
+    if (price !== null && price <= 0) {
+      return { error: separatorIssue(text) ?? 'Meal plan prices must be more than 0.', field: id };
+    }
     planPrices.push({ ratePlanId: id, price });
   }
   return planPrices.length > 0 ? { planPrices } : {};
@@ -63,6 +71,8 @@ export interface BulkForm {
   maintenanceRooms: string;
   price: string;
   extraGuestRates: Readonly<Record<OccupancyRateKey, string>>;
+  /** Of the other meal plans, by the plans' ids. */
+  planPrices?: Readonly<Record<string, string>>;
   /** Back to the rate plans' own prices. */
   clearDatePrices: boolean;
   /** Off leaves the nights as they are: it opens none. */
@@ -102,6 +112,10 @@ export function newWorkspaceBulkForm(startDate: string, endDate: string): Worksp
   };
 }
 
+/** Amounts mean the currency that their room category had when they were typed. */
+export const hasAmounts = ({ price, extraGuestRates, planPrices = {} }: BulkForm): boolean =>
+  [price, ...Object.values(extraGuestRates), ...Object.values(planPrices)].some((text) => text.trim());
+
 export function toggleDayOfWeek(days: readonly number[], day: number): number[] {
   if (!days.includes(day)) return [...days, day].sort();
   return days.length > 1 ? days.filter((chosen) => chosen !== day) : [...days];
@@ -122,7 +136,6 @@ export const refuse = (title: string, error: string, field?: string): Refusal =>
   error,
   field,
 });
-const GROUPED = 'Enter the price without commas or blanks, for example 4500.';
 
 /** The whole number that a text begins with, or -1: ".5" has none, and must not take every room off sale. */
 export const leadingCountOf = (text: string) =>
@@ -134,7 +147,14 @@ function countOf(text: string, least: number): number | undefined {
   return count >= least ? count : undefined;
 }
 
-const isGrouped = (text: string) => /^\s*\d/.test(text) && leadingNumberOf(text) === null;
+/** What is a price to whoever typed it must not be left out without a word. */
+const unreadPrice = ({ price }: BulkForm) => (leadingMoneyOf(price) === null ? separatorIssue(price) : null);
+
+/** Without anything to change, the platform would still report so many nights as updated. */
+const updateOf = (nights: BulkInventoryUpdate, changes: Partial<BulkInventoryUpdate>): BulkResult =>
+  Object.values(changes).some((change) => change !== undefined)
+    ? { ok: true, value: { ...nights, ...changes } }
+    : refuse('Nothing to Change', 'Fill in what should be different on these dates.');
 
 function nightsOf(hotelId: string, { roomId, startDate, endDate }: BulkForm): BulkResult {
   if (!hotelId || !roomId) return refuse('Error', 'Please select a hotel and room category.');
@@ -151,9 +171,10 @@ function extraGuestRates({
 }: BulkForm): { ok: true; value: ExtraGuestRates } | Refusal {
   const value: ExtraGuestRates = {};
   for (const { key, field } of OCCUPANCY_RATE_FIELDS) {
-    const rate = leadingNumberOf(texts[key]);
+    const rate = leadingMoneyOf(texts[key]);
     if (texts[key].trim() && (rate === null || rate < 0)) {
-      return refuse('Invalid Rate', 'Extra guest rates must be a number of 0 or more.', key);
+      const error = separatorIssue(texts[key]) ?? 'Extra guest rates must be a number of 0 or more.';
+      return refuse('Invalid Rate', error, key);
     }
     value[field] = clearDatePrices ? null : (rate ?? undefined);
   }
@@ -168,19 +189,19 @@ export function workspaceBulkUpdate(
 ): BulkResult {
   const nights = nightsOf(hotelId, form);
   if (!nights.ok) return nights;
-  if (isGrouped(form.price)) return refuse('Invalid Rate', GROUPED, 'price');
+  const unread = unreadPrice(form);
+  if (unread) return refuse('Invalid Rate', unread, 'price');
   const rates = extraGuestRates(form);
   if (!rates.ok) return rates;
   const { planPrices, error, field } = bulkPlanPrices(otherPlans, form.planPrices, form.clearDatePrices);
   if (error) return refuse('Invalid Rate', error, field);
 
-  const price = leadingNumberOf(form.price) ?? -1;
+  const price = leadingMoneyOf(form.price) ?? -1;
   const typedPrice = price >= 0 ? price : undefined;
-  return {
-    ok: true,
-    value: {
-      ...nights.value,
-      daysOfWeek: form.daysOfWeek.length < 7 ? form.daysOfWeek : undefined,
+  const daysOfWeek = form.daysOfWeek.length < 7 ? form.daysOfWeek : undefined;
+  return updateOf(
+    { ...nights.value, daysOfWeek },
+    {
       totalRooms: countOf(form.totalRooms, 0),
       maintenanceRooms: countOf(form.maintenanceRooms, 0),
       priceOverride: form.clearDatePrices ? null : typedPrice,
@@ -189,7 +210,7 @@ export function workspaceBulkUpdate(
       isClosed: form.stopSell || undefined,
       minStayNights: countOf(form.minStayNights, 1),
     },
-  };
+  );
 }
 
 /** The administrator's form, which is stricter about rooms out of order and about the price. */
@@ -204,8 +225,9 @@ export function adminBulkUpdate(hotelId: string, form: BulkForm): BulkResult {
       'maintenanceRooms',
     );
   }
-  if (isGrouped(form.price)) return refuse('Invalid Price', GROUPED, 'price');
-  const price = form.price.trim() ? (leadingNumberOf(form.price) ?? 0) : undefined;
+  const unread = unreadPrice(form);
+  if (unread) return refuse('Invalid Price', unread, 'price');
+  const price = form.price.trim() ? (leadingMoneyOf(form.price) ?? 0) : undefined;
   if (price !== undefined && price <= 0) {
     return refuse(
       'Invalid Price',
@@ -215,15 +237,11 @@ export function adminBulkUpdate(hotelId: string, form: BulkForm): BulkResult {
   }
   const rates = extraGuestRates(form);
   if (!rates.ok) return rates;
-  return {
-    ok: true,
-    value: {
-      ...nights.value,
-      totalRooms: countOf(form.totalRooms, 0),
-      maintenanceRooms,
-      priceOverride: form.clearDatePrices ? null : price,
-      ...rates.value,
-      isClosed: form.stopSell || undefined,
-    },
-  };
+  return updateOf(nights.value, {
+    totalRooms: countOf(form.totalRooms, 0),
+    maintenanceRooms,
+    priceOverride: form.clearDatePrices ? null : price,
+    ...rates.value,
+    isClosed: form.stopSell || undefined,
+  });
 }

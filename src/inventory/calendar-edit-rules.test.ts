@@ -28,9 +28,9 @@ const erased = { price: '', extraAdult: '', childNoBed: '', [cp]: '', [map]: '' 
 
 test.each([
   [
-    { price: ' 800 ', extraAdult: '0', [cp]: '900.50' },
+    { price: ' 800 ', extraAdult: '0', [cp]: '1,900.50' },
     plain,
-    { priceOverride: 800, extraAdultRateOverride: 0, planPrices: [{ ratePlanId: 'cp', price: 900.5 }] },
+    { priceOverride: 800, extraAdultRateOverride: 0, planPrices: [{ ratePlanId: 'cp', price: 1900.5 }] },
   ],
   [erased, plain, {}],
   [
@@ -47,9 +47,11 @@ test.each([
   [{ price: '0' }, /^Room price/],
   [{ price: 'abc', childWithBed: '-5' }, /^Room price/],
   [{ price: 'Infinity' }, /^Room price/],
-  [{ price: '4,500' }, /^Room price/],
+  [{ price: '249,50' }, /without commas/],
   [{ childWithBed: '-1' }, /^CWB rate must be 0 or more/],
   [{ [cp]: '0' }, /^Meal plan price/],
+  [{ extraAdult: '49,50' }, /without commas/],
+  [{ [cp]: '49,50' }, /without commas/],
 ])('the edit %j is refused', (texts, error) => {
   expect(dateRateFields(typed(texts), plain, 'INR').error).toMatch(error);
 });

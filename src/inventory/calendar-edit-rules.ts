@@ -9,7 +9,8 @@ import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { mealPlanCode } from '@/core/domain/hotels/meal-plans';
 import { CURRENCIES, convertCurrency, formatCurrency } from '@/core/format/currency';
 import { money } from '@/core/format/display';
-import { numberOf } from '@/core/format/number-text';
+import { moneyOf, separatorIssue } from '@/core/format/number-text';
+import { counted } from '@/core/format/words';
 
 // A room's price on a date is that of its reference rate plan. Its other plans follow with their usual difference, unless
 // the date gives them a price of their own; so do the charges for extra guests.
@@ -24,6 +25,8 @@ export const OCCUPANCY_RATE_FIELDS = [
 export interface TypedText {
   text: string;
   currency: string;
+  /** What the night held when the field was first typed in, in the words of `figureText`. */
+  before?: string;
 }
 
 /**
@@ -79,8 +82,39 @@ export function storedPriceText(
 
 /** What a price field shows of a price that was typed, perhaps under another currency. */
 export function typedPriceText({ text, currency }: TypedText, display: string): string {
-  const amount = numberOf(text);
+  const amount = moneyOf(text);
   return amount === null || currency === display ? text : storedPriceText(amount, currency, display);
+}
+
+export function nightOf(rooms: readonly CalendarRoom[], roomId: string, date: string) {
+  const room = rooms.find((one) => one.roomId === roomId);
+  const day = room?.days.find((one) => one.date === date);
+  return room && day && { room, day };
+}
+
+export type Night = NonNullable<ReturnType<typeof nightOf>>;
+
+/** What a night has for a field that can be typed in, by the edit's key. */
+export function figureText({ room, day }: Night, field: string): string {
+  if (field === 'totalRooms') return counted(day.totalRooms, 'room');
+  if (field === 'maintenanceRooms') return `${day.maintenanceRooms} out of order`;
+  if (field === 'price') return `price ${priceText(day.price, room.currency)}`;
+  const charge = OCCUPANCY_RATE_FIELDS.find(({ key }) => key === field);
+  if (charge) return `${charge.label} ${priceText(day.occupancyRates?.[charge.key]?.rate, room.currency)}`;
+  const plans = room.ratePlans ?? [];
+  const plan = plans.find(({ id }) => planEditKey(id) === field);
+  const price = day.planPrices?.find(({ ratePlanId }) => planEditKey(ratePlanId) === field)?.price;
+  return `${plan ? planTitle(plan, plans) : 'meal plan'} ${priceText(price, room.currency)}`;
+}
+
+/** Why a night isn't saved yet: what was typed over has changed since. */
+export function nightObjection(night: Night, edit: CalendarDayEdit): string | null {
+  const changed = Object.entries(edit)
+    .filter(([field, { before }]) => before !== undefined && before !== figureText(night, field))
+    .map(([field]) => figureText(night, field));
+  return changed.length > 0
+    ? `Nothing was saved: ${night.day.date} has been changed meanwhile. It now has: ${changed.join(', ')}. Save again to replace that.`
+    : null;
 }
 
 type DateRateFields = Pick<
@@ -100,7 +134,7 @@ export function dateRateFields(
   /** Undefined sends nothing; "refused" is no such price. */
   const read = ({ text, currency }: TypedText, isOwn: boolean, isPrice: (amount: number) => boolean) => {
     if (!text.trim()) return isOwn ? null : undefined;
-    const amount = numberOf(text);
+    const amount = moneyOf(text);
     return amount !== null && isPrice(amount) ? convertCurrency(amount, currency, roomCurrency) : 'refused';
   };
   const isPositive = (amount: number) => amount > 0;
@@ -108,7 +142,9 @@ export function dateRateFields(
   if (edit.price) {
     const price = read(edit.price, Boolean(day.priceOverridden), isPositive);
     if (price === 'refused') {
-      return { fields, error: 'Room price must be more than 0. Clear it to use the plan rate.' };
+      const error =
+        separatorIssue(edit.price.text) ?? 'Room price must be more than 0. Clear it to use the plan rate.';
+      return { fields, error };
     }
     if (price !== undefined) fields.priceOverride = price;
   }
@@ -117,7 +153,12 @@ export function dateRateFields(
     const typed = edit[key];
     if (!typed) continue;
     const rate = read(typed, Boolean(day.occupancyRates?.[key]?.overridden), (amount) => amount >= 0);
-    if (rate === 'refused') return { fields, error: `${label} rate must be 0 or more (0 = free).` };
+    if (rate === 'refused') {
+      return {
+        fields,
+        error: separatorIssue(typed.text) ?? `${label} rate must be 0 or more (0 = free).`,
+      };
+    }
     if (rate !== undefined) fields[field] = rate;
   }
 
@@ -131,6 +172,7 @@ export function dateRateFields(
     const price = read(typed, Boolean(isOwn), isPositive);
     if (price === 'refused') {
       const error =
+        separatorIssue(typed.text) ??
         'Meal plan price must be more than 0. Clear it to use the room price plus the plan difference.';
       return { fields, error };
     }

@@ -5,7 +5,7 @@ import type { CalendarDay } from '@/core/domain/hotels/hotel';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { sampleAccounts } from '../../platform/accounts/sample-accounts';
 import { hotelRecords } from '../../platform/hotels/hotels';
 import type { Platform } from '../../platform/platform';
@@ -66,12 +66,61 @@ test('a price means the currency that it was typed in, and what is typed during 
   expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ price: 4175 });
   await waitFor(() => expect(screen.getByRole('button', { name: `Save ${tomorrow}` })).toBeEnabled());
   expect(value(price)).toBe('5000');
+  // One's own change is no colleague's.
+  press(`Save ${tomorrow}`);
+  await answer('Saved');
+  expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ price: 5000 });
 
   // What was typed for one hotel is not kept for the next.
+  type(price, '1');
   press('Dune & Lantern Camp');
   await present(price);
   press('Rathore Haveli');
-  await waitFor(() => expect(value(price)).toBe('4175.00'));
+  await waitFor(() => expect(value(price)).toBe('5000.00'));
+});
+
+test.each([
+  [
+    'hotelier',
+    { price: `Price on ${tomorrow}`, rooms: `Total rooms on ${tomorrow}`, save: `Save ${tomorrow}` },
+  ],
+  [
+    'admin',
+    {
+      price: `Price of Courtyard Room on ${tomorrow}`,
+      rooms: `Rooms of Courtyard Room on ${tomorrow}`,
+      save: `Save Courtyard Room ${tomorrow}`,
+    },
+  ],
+] as const)('the %s saves no night that a colleague has changed since it was typed in', async (as, names) => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as });
+  await waitFor(() => screen.getByRole('tab', { name: /^Calendar/ }));
+  fireEvent.press(screen.getByRole('tab', { name: /^Calendar/ }));
+  await present(names.price);
+  type(names.price, '6,100');
+  type(names.rooms, '9');
+  const nights = { hotelId: HAVELI, roomId: COURTYARD_ROOM, startDate: tomorrow, endDate: nextDay };
+  const change = { totalRooms: 11, maintenanceRooms: 2, priceOverride: 19000 };
+  await platform.act('hotelier', 'PUT /inventory/bulk-update', { ...nights, ...change });
+  // What the calendar reads by itself changes nothing about what was typed over.
+  await act(() => queryClient.invalidateQueries());
+  thinkAWhile();
+  press(names.save);
+  expect(await answer('Save Failed')).toContain(
+    `${tomorrow} has been changed meanwhile. It now has: price ₹19,000.00, 11 rooms.`,
+  );
+  expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({
+    price: 19000,
+    totalRooms: 11,
+  });
+
+  press(names.save);
+  await answer('Saved');
+  expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({
+    price: 6100,
+    totalRooms: 9,
+    maintenanceRooms: 2,
+  });
 });
 
 test('hotels that can’t be read are not said to have no rooms', async () => {
@@ -126,6 +175,29 @@ test.each([
     expect(value(rooms)).toBe('7');
   },
 );
+
+test('prices typed in bulk are not applied in a currency that a colleague has just given the rooms', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+  await seen('Category Availability');
+  openTab('Bulk Edit');
+  await present('Price Override (INR)');
+  press('Apply Bulk Inventory Update');
+  await answer('Nothing to Change');
+  type('Price Override (INR)', '5000');
+  type('Total Room Count', '7');
+  await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
+  thinkAWhile();
+  press('Apply Bulk Inventory Update');
+  await seen('Nothing was changed: Courtyard Room is priced in USD by now. Enter its prices again.');
+  expect(value('Price Override (USD)')).toBe('');
+  await waitFor(() => expect(screen.getByRole('button', { name: /^Apply/ })).toBeEnabled());
+  press('Apply Bulk Inventory Update');
+  await answer('Bulk Update Complete');
+  expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({
+    totalRooms: 7,
+    priceOverridden: false,
+  });
+});
 
 test('a price typed for rooms that are gone is not applied to others', async () => {
   const platform = startPlatform();

@@ -5,9 +5,10 @@ import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { useInputs } from '@/core/form/use-inputs';
 import { readableError } from '@/core/format/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { useAgreed } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { NO_RATES, type BulkForm, type BulkResult } from './bulk-edit-rules';
+import { hasAmounts, NO_RATES, type BulkForm, type BulkResult } from './bulk-edit-rules';
 
 interface BulkHotel {
   id: string;
@@ -22,6 +23,8 @@ interface BulkRequest {
   failed: string;
   onDone: (reply: BulkReply) => void;
 }
+
+const currencyOf = ({ currency }: RoomCategory) => (currency || 'INR').toUpperCase();
 
 type TextNames<Form> = { [Name in keyof Form]: Form[Name] extends string ? Name : never }[keyof Form];
 
@@ -49,7 +52,7 @@ export function useBulkForm<Form extends BulkForm>(
   // Held from the start: with another first category, or without the chosen one, what was typed would go to the wrong rooms.
   if (!typed.roomId && rooms[0]) chooseRoom(rooms[0].id);
   const room = rooms.find(({ id }) => id === typed.roomId);
-  const currency = room && (room.currency || 'INR').toUpperCase();
+  const currency = room && currencyOf(room);
   const [typedIn, setTypedIn] = useState(currency);
   if (currency && currency !== typedIn) {
     setTypedIn(currency);
@@ -61,6 +64,14 @@ export function useBulkForm<Form extends BulkForm>(
   // Each hotel's own: what failed for one must not be sent again for the next.
   const write = useRecordWrites(hotel.rooms, hotel.refresh)(hotel.id);
   useStayWhile(write.isSending);
+  const agreed = useAgreed(hotel.rooms, hasAmounts(typed));
+
+  function otherCurrency(latest: RoomCategory[]): string | null {
+    const now = latest.find(({ id }) => id === room?.id);
+    return now && currencyOf(now) !== currency
+      ? `Nothing was changed: ${now.roomType} is priced in ${currencyOf(now)} by now. Enter its prices again.`
+      : null;
+  }
 
   function submit(update: BulkResult, { send, failed, onDone }: BulkRequest) {
     if (!update.ok) {
@@ -69,6 +80,7 @@ export function useBulkForm<Form extends BulkForm>(
     }
     write.run<BulkReply>(() => send(update.value), {
       failed: (failure) => readableError(failure, failed),
+      check: hasAmounts(typed) ? agreed(otherCurrency) : null,
       onDone,
     });
   }

@@ -67,6 +67,9 @@ export function cartItemsPayload(cart: GuestCart): OrderLineInput[] {
   }));
 }
 
+/** Whether a price that was read at this time can be agreed to without asking for it again. */
+export const isPriceNew = (readAt: number, now = Date.now()) => now - readAt <= 3000;
+
 export interface MenuSection {
   id: string;
   name: string;

@@ -10,7 +10,7 @@ export const cityAndCountry = ({ city, country }: Hotel) => `${city}, ${country}
 
 export function addressLine(hotel: Hotel): string {
   const { address, addressLine1, city, state, postalCode, country } = hotel;
-  return `${address || addressLine1}, ${city}, ${state} ${postalCode}, ${country}`;
+  return `${address || addressLine1}, ${city}, ${`${state} ${postalCode}`.trim()}, ${country}`;
 }
 
 export const contactEmail = ({ contactEmail: contact, email }: Hotel) => contact || email;

@@ -39,6 +39,13 @@ async function answer(title: string, choice = 'OK') {
   return message;
 }
 
+const EXAMPLES = 'Are these your rooms?';
+/** With the example rooms, which are asked about once. */
+async function create() {
+  press('Create Property');
+  await answer(EXAMPLES, 'Create Property');
+}
+
 /** What the platform was asked to change, in order. */
 function watch(platform: Platform): string[] {
   const changes: string[] = [];
@@ -92,6 +99,21 @@ test('a refused property says on which tab it has to be mended, and keeps what w
   expect(changes).toEqual([]);
 });
 
+test('the example rooms of a new hotel are sold only by somebody who means it', async () => {
+  const { platform, changes } = await openNewProperty();
+  press('Create Property');
+  const rooms = 'Deluxe Room: ₹120.00 a night\nExecutive Suite: ₹220.00 a night';
+  expect(await answer(EXAMPLES, 'Change rooms')).toContain(rooms);
+  expect(changes).toEqual([]);
+  const [price] = screen.getAllByLabelText('Base Nightly Price *');
+  expect(screen.getAllByText('In INR')).toHaveLength(2);
+  fireEvent.changeText(price ?? screen.root, '2,400');
+  press('Create Property');
+  await answer('Success');
+  const [hotel] = await hotelsOf(platform, 'newHotelier');
+  expect(hotel?.customRoomCategories?.[0]).toMatchObject({ basePrice: 2400 });
+});
+
 /** The platform looks into a file and sees that it is none it takes. */
 const badPhoto = photo('bad', { uri: '0000ftypheic' });
 
@@ -105,7 +127,8 @@ test('photos go after the new hotel, and those that fail are named without undoi
   press('+ Add Photos');
   await waitFor(() => expect(screen.getAllByLabelText(/^Photo/)).toHaveLength(3));
 
-  press('Create Property');
+  platform.fault({ method: 'POST', path: '/hotels', delay: 200 });
+  await create();
   open('Basic');
   expect(field('Hotel Name *').editable).toBe(false);
   const gallery = 'POST /storage/hotels/:id/gallery';
@@ -125,7 +148,7 @@ test('a hotel whose answer is lost is found again, and its photos go to it', asy
   platform.fault({ method: 'POST', path: '/hotels', lose: 'reply' });
   platform.fault({ path: '/hotels/my-hotels', status: 403 });
   platform.fault({ method: 'POST', path: '/storage/*', lose: 'reply' });
-  press('Create Property');
+  await create();
   expect(await answer('Error')).toMatch(/may have been done/);
   expect(screen.getByRole('button', { name: 'Create Property' })).toBeDisabled();
   press('Retry');
@@ -143,7 +166,7 @@ test('a hotel that arrives late takes what was changed since, and there is no se
     return reply(request);
   };
   platform.fault({ method: 'POST', path: '/hotels', lose: 'request' });
-  press('Create Property');
+  await create();
   expect(await answer('Error')).toMatch(/may have been done/);
   open('Basic');
   type('Hotel Name *', 'Juniper Guest House');

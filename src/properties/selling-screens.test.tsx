@@ -55,9 +55,9 @@ test('a price typed before a look at the photos is saved, also when the reply is
   await seen('Courtyard Room');
   press('Edit Courtyard Room');
   await present('Base Rate / Night');
-  type('Base Rate / Night', '4,500');
+  type('Base Rate / Night', '4500,50');
   press('Save Changes');
-  await seen('Base price must be a valid non-negative number.');
+  await seen(/without commas/);
 
   type('Base Rate / Night', '4500');
   press(/^Photos/);
@@ -77,6 +77,22 @@ test('a price typed before a look at the photos is saved, also when the reply is
   expect(room).toMatchObject({ basePrice: 4500, totalRooms: 15, extraAdultCharge: 999 });
 });
 
+test('a price typed in rupees is not saved in dollars before the user knows', async () => {
+  const { platform } = await renderApp(`/rooms/${COURTYARD_ROOM}`, { as: 'hotelier' });
+  await present('Base Rate / Night');
+  type('Base Rate / Night', '50');
+  const stored = async () => (await roomsOf(platform, HAVELI)).find(({ id }) => id === COURTYARD_ROOM);
+  const before = await stored();
+  await ask(platform, 'hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
+  press('Save Changes');
+  await seen(/^Nothing was saved: this room is priced in USD by now, no longer in INR/);
+  expect((await stored())?.basePrice).toBe(before?.basePrice);
+  await waitFor(() => expect(value('Currency')).toBe('USD'));
+  press('Save Changes');
+  await answer('Saved');
+  expect(await stored()).toMatchObject({ basePrice: 50, currency: 'USD' });
+});
+
 test('a new category whose reply is lost is there once, and a deleted one leaves without a fault', async () => {
   const { platform } = await renderApp(`/rooms?hotelId=${LODGE}`, { as: 'hotelier' });
   await seen('Lake Room');
@@ -84,12 +100,17 @@ test('a new category whose reply is lost is there once, and a deleted one leaves
   await present('Base Price / Night *');
   type('Room Category Name *', 'Boat House');
   type('Room Code (Identifier) *', 'boat');
+  // In the currency of the lodge's other rooms, where the usual 120 would be next to nothing.
+  expect(value('Currency')).toBe('INR');
+  press('Create Room Category');
+  await seen('Base price must be a valid non-negative number.');
+  type('Base Price / Night *', '3,000');
   loseAll(platform, '/rooms', `/rooms/hotel/${LODGE}`);
   press('Create Room Category');
   await retry();
   await answer('Room Created');
   await seen('Boat House');
-  expect(await roomsOf(platform, LODGE)).toHaveLength(2);
+  expect(await roomsOf(platform, LODGE)).toMatchObject([{}, { basePrice: 3000, currency: 'INR' }]);
 
   press('Edit Boat House');
   await present('Base Rate / Night');
@@ -209,6 +230,19 @@ test('a cap that the platform keeps is not said to be gone', async () => {
   type('Max discount (₹)', '');
   press('Save changes');
   expect(await answer('Offer updated, but not everything')).toMatch(/Max discount\.$/);
+});
+
+test('an amount in rupees is not offered for a hotel priced in dollars', async () => {
+  await renderApp('/promotions', { as: 'hotelier' });
+  await seen('Folk music evenings');
+  press('+ New');
+  await waitFor(() => screen.getByRole('checkbox', { name: /^Rathore Fort House/ }));
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Rathore Fort House/ }));
+  type('Title *', 'Monsoon');
+  type('Coupon code *', 'RAIN20');
+  type('Min booking (₹)', '20,000');
+  press('Create offer');
+  expect(await answer('Check hotels')).toMatch(/^Rathore Fort House is priced in USD/);
 });
 
 test('a new offer whose reply is lost is there once', async () => {

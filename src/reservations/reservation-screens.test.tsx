@@ -10,7 +10,7 @@ import { router } from 'expo-router';
 import { Alert } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import type { Platform } from '../../platform/platform';
 
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
@@ -97,6 +97,7 @@ test('money that a colleague has recorded is not recorded again', async () => {
     method: 'cash',
     idempotencyKey: 'fd_colleague',
   });
+  thinkAWhile();
   press('Record payment');
   await seen(/^Nothing was recorded: .* now \$484\.10\.$/);
   expect(await paidFor(booking)).toBe(100);
@@ -149,9 +150,15 @@ test('a stay is completed only with the balance that the user was asked about', 
       idempotencyKey: 'fd_colleague',
     }),
   );
+  thinkAWhile();
   await answer('Balance still due', 'Complete anyway');
   await seen(/^The balance due is \$500\.00 by now/);
   expect(await bookings('status=completed&search=elena')).toHaveLength(0);
+
+  await ready('Mark Completed');
+  press('Mark Completed');
+  expect(await answer('Balance still due', 'Complete anyway')).toMatch('$500.00');
+  await answer('Updated');
 });
 
 test('a booking is cancelled with a reason, which a closed dialog keeps', async () => {

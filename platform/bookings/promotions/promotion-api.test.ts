@@ -84,6 +84,24 @@ test('a deal applies by itself, the best one for the guest', async () => {
   expect(offers.some(({ kind }: { kind: string }) => kind === 'AUTO')).toBe(false);
 });
 
+test('a coupon with rupees in it is listed only where rooms are sold in rupees', async () => {
+  const fortHouse = sampleId('hotel', 14);
+  const save = (code: string, hotelIds: string[], more: object = {}) =>
+    platform.act('hotelier', 'POST /promotions', { ...offer, code, hotelIds, ...more });
+  await save('PERCENT', [fortHouse]);
+  await save('CAPPED', [fortHouse], { maxDiscount: 500 });
+  await save('BOTH', [haveli, fortHouse], { minBookingAmount: 1000 });
+  const listed = async (path: string) => {
+    const { data } = await platform.act(null, `GET ${path}`);
+    return data.map(({ code }: { code: string }) => code).filter((code: string) => /^(P|CA|BO)/.test(code));
+  };
+  const at = (hotelId: string) =>
+    listed(`/promotions?hotelId=${hotelId}&checkInDate=2026-03-10&checkOutDate=2026-03-12`);
+  expect(await at(fortHouse)).toEqual(['PERCENT']);
+  expect(await at(haveli)).toEqual(['BOTH']);
+  expect(await listed('/hotels/promotions')).toEqual(['PUNEDESK', 'PERCENT', 'BOTH']);
+});
+
 test('owners change only what is theirs and what they pay for', async () => {
   const { data: all } = await platform.act('admin', 'GET /promotions/all');
   const { data: own } = await platform.act('hotelier', 'GET /promotions/all');

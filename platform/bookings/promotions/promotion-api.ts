@@ -6,7 +6,7 @@ import { hotelRecords } from '../../hotels/hotels';
 import { body, Failure, ID, ok, read, withId } from '../../http';
 import type { World } from '../../world';
 import type { PromotionRecord } from './promotion-types';
-import { isRunning, promotionRecords, refusal, targetHotels, usageCount } from './promotions';
+import { isRunning, promotionRecords, refusal, targetHotels, usageCount, worksSomewhere } from './promotions';
 import { readStay } from '../stay-request';
 
 const words = z.string().trim();
@@ -96,7 +96,10 @@ export function promotionRoutes(world: World): Hono {
     ok(
       c,
       all()
-        .filter((promotion) => promotion.kind === 'COUPON' && isRunning(world, promotion))
+        .filter(
+          (promotion) =>
+            promotion.kind === 'COUPON' && isRunning(world, promotion) && worksSomewhere(world, promotion),
+        )
         .map(publicOffer),
     ),
   );

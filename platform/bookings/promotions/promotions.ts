@@ -1,6 +1,7 @@
 import type { Account } from '../../accounts/accounts';
 import { hotelDate, nightsOf } from '../../dates';
 import type { HotelRecord, Offer } from '../../hotels/hotel-types';
+import { hotelRecords } from '../../hotels/hotels';
 import { priceFactor } from '../../hotels/selling-price';
 import { Failure } from '../../http';
 import { records, type World } from '../../world';
@@ -61,6 +62,25 @@ function whyNotRunning(world: World, promotion: PromotionRecord): string | undef
   return undefined;
 }
 
+const isFor = (promotion: PromotionRecord, hotel: HotelRecord | undefined): boolean =>
+  promotion.scope === 'HOTEL'
+    ? targetHotels(promotion).includes(hotel?.id ?? '')
+    : !promotion.city || promotion.city.toLowerCase() === hotel?.city.toLowerCase();
+
+const ONLY_RUPEES = 'This coupon is for prices in rupees.';
+
+/** Offers count in rupees, so one with an amount in it is no use for a price in dollars. */
+const needsRupees = ({ discountType, maxDiscount, minBookingAmount }: PromotionRecord): boolean =>
+  discountType === 'FIXED_AMOUNT' || Boolean(maxDiscount) || Boolean(minBookingAmount);
+
+const sellsInRupees = (world: World, hotel: HotelRecord): boolean =>
+  hotelRecords(world).rooms.some((room) => room.hotelId === hotel.id && room.currency === 'INR');
+
+/** Whether there is any hotel where the offer can take something off. */
+export const worksSomewhere = (world: World, promotion: PromotionRecord): boolean =>
+  !needsRupees(promotion) ||
+  hotelRecords(world).hotels.some((hotel) => isFor(promotion, hotel) && sellsInRupees(world, hotel));
+
 /** Why somebody can't have the offer for a stay, whatever it costs. */
 export function refusal(
   world: World,
@@ -69,16 +89,13 @@ export function refusal(
   dates: Pick<StayRequest, 'checkInDate' | 'checkOutDate'>,
   customer: Customer,
 ): string | undefined {
-  const { scope, city, minStayNights, firstBookingOnly, perUserLimit } = promotion;
+  const { minStayNights, firstBookingOnly, perUserLimit } = promotion;
   const nights = nightsOf(dates.checkInDate, dates.checkOutDate);
-  const isHere =
-    scope === 'HOTEL'
-      ? targetHotels(promotion).includes(hotel?.id ?? '')
-      : !city || city.toLowerCase() === hotel?.city.toLowerCase();
   const stopped = whyNotRunning(world, promotion);
   if (stopped) return stopped;
   if (customer.account?.role === 'travel_agent') return 'Coupons are for guests who book themselves.';
-  if (!isHere) return 'This coupon is not valid at this hotel.';
+  if (!isFor(promotion, hotel)) return 'This coupon is not valid at this hotel.';
+  if (hotel && needsRupees(promotion) && !sellsInRupees(world, hotel)) return ONLY_RUPEES;
   if (nights.length < (minStayNights ?? 1)) {
     return `This coupon needs a stay of ${minStayNights} nights or more.`;
   }
@@ -90,11 +107,10 @@ export function refusal(
   return undefined;
 }
 
-/** Offers count in rupees, so one with an amount in it is no use for a price in dollars. */
+/** Why the offer doesn't suit a price. A hotel may also sell single rooms in another currency. */
 function amountRefusal(promotion: PromotionRecord, { room }: Offer, subtotal: number): string | undefined {
-  const { discountType, maxDiscount, minBookingAmount } = promotion;
-  const hasAmounts = discountType === 'FIXED_AMOUNT' || maxDiscount || minBookingAmount;
-  if (room.currency !== 'INR' && hasAmounts) return 'This coupon is for prices in rupees.';
+  const { minBookingAmount } = promotion;
+  if (room.currency !== 'INR' && needsRupees(promotion)) return ONLY_RUPEES;
   return subtotal < (minBookingAmount ?? 0)
     ? `This coupon needs a booking of ₹${minBookingAmount} or more before tax.`
     : undefined;

@@ -1,6 +1,6 @@
 import type { BookedStay } from '../../bookings/stays';
 import { nightsOf } from '../../dates';
-import { partOf, sumOf, toPaise } from '../../money';
+import { partOf, percentOf, sumOf, toPaise } from '../../money';
 import type { FolioLineRecord, FolioRecord } from './folio-types';
 
 export type NewLine = Pick<FolioLineRecord, 'kind' | 'category' | 'description' | 'amount'> &
@@ -46,7 +46,7 @@ export function roomNight({ reservation: { booking }, stay }: BookedStay, date: 
     description: booking.roomType,
     amount: share(booking.totalAmount),
     taxAmount: share(Number(booking.taxAmount)),
-    taxPercent: Math.round((Number(booking.taxAmount) / Number(booking.subtotal)) * 100),
+    taxPercent: percentOf(Number(booking.taxAmount), Number(booking.subtotal)),
     serviceDate: date,
     businessDate: date,
     ref: date,

@@ -84,14 +84,17 @@ export function auditPreview(world: World, hotelId: string): NightAuditPreview {
     })),
     fnb: {
       ...open,
-      unsettledOrders: open.unsettledOrders.map((order) => ({
-        id: order.id,
-        orderNumber: order.orderNumber,
-        roomNumber: roomNumberOf(world, order),
-        tableNumber: order.tableNumber,
-        total: totalsOf(order).total,
-        status: orderStatus(order),
-      })),
+      // What is paid but still on its way holds up no closing.
+      unsettledOrders: open.unsettledOrders
+        .filter(({ settled }) => !settled)
+        .map((order) => ({
+          id: order.id,
+          orderNumber: order.orderNumber,
+          roomNumber: roomNumberOf(world, order),
+          tableNumber: order.tableNumber,
+          total: totalsOf(order).total,
+          status: orderStatus(order),
+        })),
     },
   };
 }

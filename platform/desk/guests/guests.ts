@@ -44,7 +44,10 @@ const NOTHING_KNOWN = {
 
 const digits = (phone: string | null | undefined) => phone?.replace(/\D/g, '').slice(-10);
 
-/** Whoever booked, known by e-mail address or else by phone. The first booking makes the profile. */
+/**
+ * Whoever booked, known by name and e-mail address, or else phone: families share these. The first booking makes the
+ * profile.
+ */
 function bookedBy(
   { guests, ofBooking }: Guests,
   { booking, hotelId }: Reservation,
@@ -53,11 +56,12 @@ function bookedBy(
   const before = ofBooking.get(booking.id);
   if (before) return before;
   const phone = digits(booking.guestPhone);
-  let guest = guests.find(
+  const reached = guests.filter(
     (one) =>
       one.hotelId === hotelId &&
       (booking.guestEmail ? one.email === booking.guestEmail : phone && digits(one.phone) === phone),
   );
+  let guest = reached.find((one) => fullName(one).toLowerCase() === booking.guestName.toLowerCase());
   if (!guest) {
     guest = {
       ...NOTHING_KNOWN,
@@ -67,7 +71,7 @@ function bookedBy(
       lastName: booking.guestLastName || null,
       email: booking.guestEmail || null,
       phone: booking.guestPhone || null,
-      ...KNOWN_GUESTS[booking.guestEmail],
+      ...(reached.length === 0 && KNOWN_GUESTS[booking.guestEmail]),
     };
     guests.push(guest);
   }

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/bookings/booking';
+import { baseAmount, contactLines } from '@/core/domain/bookings/booking-rules';
 import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
@@ -10,16 +11,7 @@ import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { guestsText } from '../audit-rules';
-import {
-  balanceOf,
-  bookingTerms,
-  contactLine,
-  guestsOf,
-  hotelOf,
-  roomOf,
-  roomTotal,
-  totalOf,
-} from './platform-booking-rules';
+import { balanceOf, bookingTerms, guestsOf, hotelOf, roomOf, totalOf } from './platform-booking-rules';
 
 interface BookingProps {
   booking: Booking;
@@ -49,7 +41,7 @@ export function GuestsCard({ booking }: BookingProps) {
         <View key={index}>
           <Text style={styles.strong}>👤 {personName(guest)}</Text>
           <Text selectable style={THEME.typography.body}>
-            {contactLine(guest)}
+            {contactLines(guest)}
           </Text>
         </View>
       ))}
@@ -80,7 +72,7 @@ export function MoneyCard({ booking, onPay }: BookingProps & { onPay: () => void
   const isDue = balance !== null && balance > 0;
   return (
     <Card title="Financial Audit">
-      <FactRow label="Room Base Total" value={money(roomTotal(booking))} />
+      <FactRow label="Room Base Total" value={money(baseAmount(booking))} />
       {amountOf(taxAmount) > 0 && <FactRow label="Tax & GST" value={money(taxAmount)} />}
       {amountOf(discountAmount) > 0 && (
         <FactRow label="Discounts / Promo" value={`-${money(discountAmount)}`} tone="success" />

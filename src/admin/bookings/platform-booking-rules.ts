@@ -1,4 +1,4 @@
-import { amountOf, givenAmount, paiseOf, type Amount } from '@/core/domain/amount';
+import { amountOf, givenAmount, paiseOf } from '@/core/domain/amount';
 import type { Booking, CancellationTerms, GuestDetail } from '@/core/domain/bookings/booking';
 import type { BookingStatus } from '@/core/domain/enums';
 import { isFound, personName } from '@/core/format/words';
@@ -36,10 +36,6 @@ export function guestsOf(booking: Booking): Guest[] {
   return [{ firstName, lastName: guestLastName, email: guestEmail, phone: guestPhone }];
 }
 
-/** How to reach somebody, as far as it is known. */
-export const contactLine = ({ email, phone }: Guest): string =>
-  [email && `✉️ ${email}`, phone && `📞\u00a0${phone}`].filter(Boolean).join(' • ');
-
 /** With the telephone number of the lead guest, not that of whoever booked. */
 export function guestLine(booking: Booking): string {
   const [lead] = guestsOf(booking);
@@ -53,10 +49,6 @@ export function balanceOf(booking: Booking): number | null {
   if (total === null) return null;
   return Math.max(0, paiseOf(total - amountOf(booking.amountPaid))) / 100;
 }
-
-/** Older bookings carry no total of their rooms. */
-export const roomTotal = (booking: Booking): Amount | null | undefined =>
-  [booking.totalRoomAmount, booking.roomRate].find(Boolean) ?? totalOf(booking);
 
 /** On the single booking, where only a confirmed one needs no second look. */
 export function detailTone(status: Booking['status']): Tone {

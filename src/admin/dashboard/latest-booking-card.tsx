@@ -13,7 +13,7 @@ export function LatestBookingCard({ booking, onPress }: { booking: Booking; onPr
   return (
     <SummaryCard
       title={hotelName || hotel.name || 'Hotel'}
-      lines={[`Ref: ${bookingReference} • ${guest || 'Guest'}`]}
+      lines={[`Ref: ${bookingReference} •\u00a0${guest || 'Guest'}`]}
       right={
         <>
           <Badge label={status} variant={status === 'confirmed' ? 'success' : 'neutral'} />

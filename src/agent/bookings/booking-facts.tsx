@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/bookings/booking';
+import { baseAmount, contactLines } from '@/core/domain/bookings/booking-rules';
 import { formatCurrency } from '@/core/format/currency';
 import { orDash, personName } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
@@ -10,7 +11,7 @@ import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { cancellationTerms } from './cancellation-terms-rules';
-import { baseAmount, guestsOf } from './booking-rules';
+import { guestsOf } from './booking-rules';
 
 interface BookingProps {
   booking: Booking;
@@ -22,7 +23,7 @@ export function StatusCard({ booking: { bookingReference, status } }: BookingPro
     <Card style={styles.status}>
       <View style={styles.fill}>
         <Text style={pageStyles.factLabel}>Reservation Status</Text>
-        <Text selectable style={THEME.typography.h2}>
+        <Text selectable numberOfLines={1} adjustsFontSizeToFit style={THEME.typography.h2}>
           REF: {bookingReference}
         </Text>
       </View>
@@ -71,7 +72,7 @@ export function GuestsCard({ booking }: BookingProps) {
           <Text style={styles.name}>{`👤 ${personName(name)}`}</Text>
           {!!(email || phone) && (
             <Text selectable style={styles.line}>
-              {[email && `✉️ ${email}`, phone && `📞\u00a0${phone}`].filter(Boolean).join(' • ')}
+              {contactLines({ email, phone })}
             </Text>
           )}
         </View>

@@ -1,5 +1,5 @@
 import { bookingOf } from '@/core/testing/records';
-import { baseAmount, confirmationText, matchingBookings } from './booking-rules';
+import { confirmationText, matchingBookings } from './booking-rules';
 
 const booking = bookingOf({
   id: 'b1',
@@ -19,12 +19,6 @@ test.each([
   ['executive', false],
 ])('the filter "%s"', (typed, isFound) => {
   expect(matchingBookings([booking], typed)).toEqual(isFound ? [booking] : []);
-});
-
-test('amounts of nothing, also as texts, give way to the next', () => {
-  expect(baseAmount({ ...booking, totalRoomAmount: '0.00', roomRate: 0, totalAmount: '900.00' })).toBe(
-    '900.00',
-  );
 });
 
 test('the text for the client has a line for what is missing', () => {

@@ -1,4 +1,3 @@
-import { amountOf } from '@/core/domain/amount';
 import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
 import { BookingStatus } from '@/core/domain/enums';
 import { isFound, personName } from '@/core/format/words';
@@ -41,10 +40,6 @@ export function matchingBookings(bookings: Booking[], typed: string): Booking[] 
     ]),
   );
 }
-
-/** Amounts can come as texts, of which "0.00" is as empty as 0. */
-export const baseAmount = ({ totalRoomAmount, roomRate, totalAmount }: Booking) =>
-  [totalRoomAmount, roomRate, totalAmount].find((amount) => amountOf(amount) !== 0) ?? 0;
 
 export function confirmationText(booking: Booking): string {
   return [

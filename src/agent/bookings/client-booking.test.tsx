@@ -4,7 +4,8 @@ import { Alert } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { startWebCheckout } from '@/core/device/payment-gateway';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
+import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
 import type { Platform } from '../../../platform/platform';
 
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
@@ -136,6 +137,39 @@ test('an agent who leaves after a lost reply and comes back books once', async (
   press(/^Confirm/);
   await answer('Booking created', 'View booking');
   expect(await clientBookings()).toHaveLength(1);
+});
+
+test.each(INTERRUPTIONS)(
+  'an agent whose phone ends the app %s books and pays once',
+  async (...interruption) => {
+    await openForm();
+    nameClient();
+    const { reached, outcome } = interruptPayment(platform, interruption);
+    press(/^Confirm/);
+    await act(() => reached);
+    await reopenApp('/(agent)/bookings/create');
+    await ready(/^Confirm/);
+    expect(screen.getByText('Your last attempt got no answer')).toBeVisible();
+    nameClient();
+    press(/^Confirm/);
+    expect(await answer('Booking created', 'View booking')).toMatch(/Payment received/);
+    expect(outcome()).toEqual(ONCE);
+  },
+);
+
+test('after the app was ended, no client is booked, or paid for, in place of another', async () => {
+  await openForm();
+  nameClient();
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  press(/^Confirm/);
+  await answer('Booking failed');
+  await reopenApp('/(agent)/bookings/create');
+  await ready(/^Confirm/);
+  nameClient('Usha');
+  press(/^Confirm/);
+  await answer('An earlier attempt went through', 'Back to the form');
+  expect(startWebCheckout).not.toHaveBeenCalled();
+  expect(await clientBookings()).toMatchObject([{ guestFirstName: 'Asha' }]);
 });
 
 test('a booking is cancelled although the reply is lost, and the lists agree', async () => {

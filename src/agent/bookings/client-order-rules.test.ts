@@ -2,7 +2,7 @@ import type { Sent } from '@/core/api/replies';
 import type { Booking, StayPricing } from '@/core/domain/bookings/booking';
 import { bookingOf, stayPricingOf } from '@/core/testing/records';
 import { countsOf, openingForm, orderIssue, utrText } from './client-form-rules';
-import { bookingBody, stayRequest, whatWasBooked, type ClientOrder } from './client-order-rules';
+import { bookingBody, sentOrder, stayRequest, whatWasBooked, type ClientOrder } from './client-order-rules';
 import { paymentWays } from './payment-way-rules';
 
 const stay = {
@@ -15,7 +15,11 @@ const stay = {
   numAdults: 2,
   numChildren: 2,
 };
-const price = stayPricingOf({ roomType: 'Suite', grandTotal: '1180.00' });
+const price = stayPricingOf({
+  roomType: 'Suite',
+  grandTotal: '1180.00',
+  effectivePolicy: { cancellationPolicy: 'free_cancellation' },
+});
 const form = {
   ...openingForm({}),
   firstName: ' Asha ',
@@ -100,6 +104,12 @@ test.each<[string, Sent<Booking>, Partial<ClientOrder['body']>[], string]>([
     'an earlier order',
   ],
   ['at another price', { totalAmount: 1200 }, [], 'at another price'],
+  [
+    'on other terms',
+    { metadata: { effectivePolicy: { cancellationPolicy: 'non_refundable' } } },
+    [],
+    'on other terms',
+  ],
   ['at another price for a repeat', { totalAmount: 1200 }, [{}], 'at another price'],
   [
     'for the client, after a lost attempt for another who would have paid otherwise',
@@ -124,6 +134,11 @@ test.each<[string, Sent<Booking>, Partial<ClientOrder['body']>[], string]>([
     totalAmount: 1180,
     ...change,
   });
-  const unanswered = earlier.map((one) => ({ body: { ...body, ...one } }));
+  const unanswered = earlier.length > 0 ? earlier.map((one) => sentOrder({ ...body, ...one })) : null;
   expect(whatWasBooked(booking, { body, price }, unanswered)).toBe(expected);
+});
+
+test('where the phone had no room for what was sent before, a booking is never taken for the one confirmed', () => {
+  const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
+  expect(whatWasBooked(bookingOf({ totalAmount: 1180 }), { body, price }, [])).toBe('an earlier order');
 });

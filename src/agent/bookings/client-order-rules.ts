@@ -2,7 +2,7 @@ import { hashKey } from '@tanstack/react-query';
 import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/bookings/booking';
 import type { BookingPayload, StayRequest } from '@/core/domain/bookings/bookings-service';
 import { BookingSource, MealPlan } from '@/core/domain/enums';
-import { costsWhatWasShown } from '@/guest/checkout/booking-submission-rules';
+import { changedTerms, costsWhatWasShown } from '@/guest/checkout/booking-submission-rules';
 import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
 import type { PaymentOutcome } from '@/guest/payment/payment-rules';
 import type { ClientForm } from './client-form-rules';
@@ -66,16 +66,26 @@ export function bookingBody(
   };
 }
 
-const wayOfPaying = ({ paymentOption, paymentMethod, utrNumber }: ClientOrder['body']) =>
+/** What tells one order from another: the phone has no room for the rest. */
+export const sentOrder = ({
+  hotelId,
+  guestDetails,
+  guestPhone,
+  specialRequests,
+  source,
+  ...order
+}: ClientOrder['body']) => order;
+
+export type SentOrder = ReturnType<typeof sentOrder>;
+
+export const without = (orders: readonly SentOrder[], one: SentOrder) =>
+  orders.filter((other) => hashKey([other]) !== hashKey([one]));
+
+const wayOfPaying = ({ paymentOption, paymentMethod, utrNumber }: SentOrder) =>
   [paymentOption, paymentMethod, utrNumber].join();
 
 /** Whether nothing in a booking speaks against its being the one that was ordered; what either leaves open doesn't. */
-function isOrdered(
-  booking: Booking,
-  body: ClientOrder['body'],
-  hotelName?: string,
-  roomType?: string,
-): boolean {
+function isOrdered(booking: Booking, body: SentOrder, hotelName?: string, roomType?: string): boolean {
   const pairs = [
     [booking.hotel.name, hotelName],
     [booking.room.roomType, roomType],
@@ -97,23 +107,24 @@ function isOrdered(
 }
 
 /**
- * What the booking that came back is: the one just confirmed, the same at another price, or one that an attempt before it
- * has made without an answer. Only where the agent has changed the form since can it be that one.
+ * What the booking that came back is: the one just confirmed, the same at another price or on other terms, or one that an
+ * attempt before it has made without an answer. Only where the agent has changed the form since can it be that one.
+ * `unanswered` is empty where the phone had no room for what was sent.
  */
 export function whatWasBooked(
   booking: Booking,
   { body, price, hotelName }: Omit<ClientOrder, 'subject'>,
-  unanswered: readonly Pick<ClientOrder, 'body'>[],
-): 'as confirmed' | 'at another price' | 'an earlier order' {
+  unanswered: readonly SentOrder[] | null,
+): 'as confirmed' | 'at another price' | 'on other terms' | 'an earlier order' {
   const isPriceKept = costsWhatWasShown(booking, price);
-  const others = unanswered.filter((earlier) => hashKey([earlier.body]) !== hashKey([body]));
+  const others = without(unanswered ?? [], sentOrder(body));
   // A booking doesn't tell how it was to be paid.
-  const mayBe = (earlier: Pick<ClientOrder, 'body'>) =>
-    isOrdered(booking, earlier.body) && (!isPriceKept || wayOfPaying(earlier.body) !== wayOfPaying(body));
-  if (others.length > 0 && (!isOrdered(booking, body, hotelName, price.roomType) || others.some(mayBe))) {
-    return 'an earlier order';
-  }
-  return isPriceKept ? 'as confirmed' : 'at another price';
+  const mayBe = (earlier: SentOrder) =>
+    isOrdered(booking, earlier) && (!isPriceKept || wayOfPaying(earlier) !== wayOfPaying(body));
+  const isOther = !isOrdered(booking, body, hotelName, price.roomType) || others.some(mayBe);
+  if (unanswered?.length === 0 || (others.length > 0 && isOther)) return 'an earlier order';
+  if (!isPriceKept) return 'at another price';
+  return changedTerms(booking, price) ? 'on other terms' : 'as confirmed';
 }
 
 const OUTCOME_TEXTS: Record<PaymentOutcome, string> = {

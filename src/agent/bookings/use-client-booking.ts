@@ -7,34 +7,45 @@ import { apiStatus, mayHaveArrived } from '@/core/format/api-error';
 import { readableError } from '@/core/format/readable-error';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { whenSeen } from '@/core/navigation/when-seen';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
+import { useAuth } from '@/core/session/session-provider';
+import type { Unfinished } from '@/core/session/storage';
 import { useSingleTask } from '@/core/ui/use-single-task';
+import { keptAttempts } from '@/core/write/kept-attempts';
 import { useKept } from '@/core/write/use-kept';
-import { newBookingKey, paymentTypeOf } from '@/guest/checkout/booking-submission-rules';
+import { changedTerms, newBookingKey, paymentTypeOf } from '@/guest/checkout/booking-submission-rules';
 import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
 import type { PaymentOutcome } from '@/guest/payment/payment-rules';
 import { refreshBookings } from '../agent-queries';
-import { outcomeText, whatWasBooked, type ClientOrder } from './client-order-rules';
+import {
+  outcomeText,
+  sentOrder,
+  whatWasBooked,
+  without,
+  type ClientOrder,
+  type SentOrder,
+} from './client-order-rules';
 
 /** Attempts under one key, of which at most one can have made a booking that the agent has not been told of. */
-interface Attempts {
-  key: string;
-  orders: ClientOrder[];
-  /** The last one got no answer, and can be repeated as it was. */
-  isOpen: boolean;
+interface Attempts extends Unfinished {
+  details: SentOrder[];
 }
 
+const ATTEMPTS = ['agent-booking'];
+const HOUR = 60 * 60_000;
 const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
 
 async function payNow(
   { id }: Booking,
   body: ClientOrder['body'],
   isInFront: boolean,
+  mayBePaid: boolean,
 ): Promise<PaymentOutcome> {
   const paymentType = paymentTypeOf(body.paymentOption);
   if (!paymentType) return 'not_required';
   if (body.paymentMethod === 'bank_transfer' || !isInFront) return 'pending';
-  return runCashfreePayment({ bookingId: id, paymentType, proof: {} });
+  return runCashfreePayment({ bookingId: id, paymentType, proof: {}, mayBePaid });
 }
 
 /** Books, pays and leads to the booking, one attempt at a time. The form stays editable after a lost reply. */
@@ -43,20 +54,32 @@ export function useClientBooking() {
   const [visitKey, setVisitKey] = useState(newKey);
   const [isBooked, setIsBooked] = useState(false);
   // Kept beyond this visit: an agent who leaves after a lost reply and comes back must not book a second time.
-  const attempts = useKept<Attempts>(['agent-booking']);
+  const attempts = useKept<Attempts>(ATTEMPTS);
+  /** The last one that got no answer, as long as it can be repeated as it was. */
+  const openOrder = useKept<ClientOrder>(['agent-booking', 'order']);
+  const userId = useAuth().user?.id ?? '';
   const { run, isRunning } = useSingleTask();
   const isInFront = useInFront();
   const whenInFront = useWhenInFront();
   useStayWhile(isRunning);
 
+  const keep = (sent: Attempts) => keptAttempts.store(userId, ATTEMPTS, sent, HOUR);
+  function forget() {
+    attempts.set(undefined);
+    openOrder.set(undefined);
+  }
+
   /** Also gives the orders that were sent before under the same key. */
   async function book(
     order: ClientOrder,
     freshKey = visitKey,
-  ): Promise<{ booking: Booking; unanswered: ClientOrder[] }> {
+  ): Promise<{ booking: Booking; unanswered: SentOrder[] | null }> {
     const before = attempts.now();
-    const { key, orders: unanswered } = before ?? { key: freshKey, orders: [] };
-    attempts.set({ key, orders: [...unanswered, order], isOpen: true });
+    const openBefore = openOrder.now();
+    const key = before?.key ?? freshKey;
+    const sent = sentOrder(order.body);
+    openOrder.set(order);
+    await keep({ key, details: [...without(before?.details ?? [], sent), sent] });
     let booking: Booking;
     try {
       booking = await bookingsService.createBooking({ ...order.body, idempotencyKey: key });
@@ -65,20 +88,22 @@ export function useClientBooking() {
       else {
         // What was sent before can still arrive. A limit on attempts, or a session that has ended, says nothing about it.
         const saysNothing = [401, 429].includes(apiStatus(failure) ?? 0);
-        attempts.set(before && { ...before, isOpen: before.isOpen && saysNothing });
+        openOrder.set(saysNothing ? openBefore : undefined);
+        if (before) void keep(before);
+        else attempts.set(undefined);
       }
       throw failure;
     }
-    if (booking.status !== 'cancelled' || !before) return { booking, unanswered };
+    if (booking.status !== 'cancelled' || !before) return { booking, unanswered: before?.details ?? null };
     // An earlier attempt had made it, and the agent has found and cancelled it since.
-    attempts.set(undefined);
+    forget();
     return book(order, newKey());
   }
 
   /** Only now does the agent know of the booking. */
   function tell(title: string, { id, bookingReference }: Booking, text: string, canGoOn = false) {
     whenInFront(() => {
-      attempts.set(undefined);
+      whenSeen(forget);
       setVisitKey(newKey());
       showAlert(title, `Reference ${bookingReference}. ${text}`, [
         ...(canGoOn ? [{ text: 'Back to the form', onPress: () => setIsBooked(false) }] : []),
@@ -96,7 +121,7 @@ export function useClientBooking() {
         void refreshBookings();
         const booked = whatWasBooked(booking, order, unanswered);
         if (booked === 'as confirmed') {
-          const outcome = await payNow(booking, body, isInFront());
+          const outcome = await payNow(booking, body, isInFront(), unanswered !== null);
           void refreshBookings();
           tell('Booking created', booking, outcomeText(outcome, body.paymentMethod));
         } else if (booked === 'an earlier order') {
@@ -107,10 +132,13 @@ export function useClientBooking() {
             true,
           );
         } else {
+          const terms = changedTerms(booking, order.price);
+          const what = booked === 'at another price' ? 'price has' : 'cancellation terms have';
+          const newTerms = terms ? `It is booked on these terms: ${terms} ` : '';
           tell(
             'Booking created',
             booking,
-            'Its price has changed in the meantime, so no payment was started. Please check it before you pay.',
+            `Its ${what} changed in the meantime, so no payment was started. ${newTerms}Please check it before you pay.`,
           );
         }
       } catch (failure) {
@@ -122,13 +150,12 @@ export function useClientBooking() {
   }
 
   const isBusy = isRunning || isBooked;
-  const { value: earlier } = attempts;
   return {
     isBusy,
     /** An attempt got no answer. */
-    mayBeBooked: !isBusy && !!earlier,
+    mayBeBooked: !isBusy && !!attempts.value,
     /** What was sent last, while nobody knows whether it has been booked. */
-    unansweredOrder: (earlier?.isOpen && earlier.orders.at(-1)) || null,
+    unansweredOrder: openOrder.value ?? null,
     submit,
   };
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { money, shortDate } from '@/core/format/display';
-import { personName } from '@/core/format/words';
+import { personName, unbrokenCode } from '@/core/format/words';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
@@ -19,7 +19,7 @@ export function InvoiceCard({ booking, onPress }: { booking: Booking; onPress: (
   const place = booking.hotel.name || booking.hotelName;
   return (
     <RecordCard
-      title={`INV-${bookingReference}`}
+      title={unbrokenCode(`INV-${bookingReference}`)}
       right={money(totalAmount, currency)}
       spokenLabel={`Invoice for ${bookingReference}`}
       onPress={onPress}

@@ -60,6 +60,16 @@ test.each<[string, string[], string[]]>([
   ],
   ['abroad', taxed({}, abroad), ['5%', 'VAT / Lodging Tax (5%) 180']],
   [
+    'abroad at the rate of its breakdown',
+    taxed({ taxBreakdown: { isDomestic: false, gstSlabs: [slab(18, 1000, 180)] } }, abroad),
+    ['18%', 'VAT / Lodging Tax (18%) 180'],
+  ],
+  [
+    'abroad at two rates',
+    taxed({ taxBreakdown: { isDomestic: false, gstSlabs } }, abroad),
+    ['12% / 18%', 'VAT / Lodging Tax (12% / 18%) 180'],
+  ],
+  [
     'abroad at a rate of its own, whatever the hotel’s country',
     taxed({ taxPercent: 10, taxBreakdown: { isDomestic: false, gstSlabs } }),
     ['10%', 'VAT / Lodging Tax (10%) 180'],
@@ -80,8 +90,8 @@ test('the total is read as discounted and with tax', () => {
 });
 
 test('an invoice can be made of next to nothing', () => {
-  expect(buildTaxInvoice(bookingOf({ bookingReference: 'TLV-2' }))).toMatchObject({
-    invoiceNumber: 'INV-TLV-2',
+  expect(buildTaxInvoice(bookingOf({}))).toMatchObject({
+    invoiceNumber: 'INV-',
     invoiceDate: null,
     currency: 'INR',
     supplier: {

@@ -83,9 +83,10 @@ function halves(tax: Amount): [central: number, state: number] {
 function taxOf(booking: Booking, tax: number): { rows: TaxRow[]; rateLabel: string } {
   const breakdown = booking.metadata.taxBreakdown;
   const isDomestic = breakdown.isDomestic ?? booking.hotel.country.toLowerCase() === 'india';
-  const slabs = isDomestic ? breakdown.gstSlabs : [];
+  const slabs = breakdown.gstSlabs;
+  const rates = slabs.map(({ ratePercent }) => `${ratePercent}%`).join(' / ');
 
-  if (slabs.length >= 2) {
+  if (isDomestic && slabs.length >= 2) {
     const rows = slabs.flatMap(({ ratePercent, taxableAmount, taxAmount }) => {
       const base = ` on ${amountOf(taxableAmount).toFixed(2)}`;
       if (breakdown.isInterState) {
@@ -97,12 +98,12 @@ function taxOf(booking: Booking, tax: number): { rows: TaxRow[]; rateLabel: stri
         { label: `SGST (${ratePercent / 2}%${base})`, amount: state },
       ];
     });
-    return { rows, rateLabel: slabs.map(({ ratePercent }) => `${ratePercent}%`).join(' / ') };
+    return { rows, rateLabel: rates };
   }
 
   const rate = Number(booking.metadata.taxPercent ?? slabs[0]?.ratePercent ?? (isDomestic ? 18 : 5));
-  const rateLabel = `${rate}%`;
-  if (!isDomestic) return { rows: [{ label: `VAT / Lodging Tax (${rate}%)`, amount: tax }], rateLabel };
+  const rateLabel = slabs.length >= 2 && booking.metadata.taxPercent == null ? rates : `${rate}%`;
+  if (!isDomestic) return { rows: [{ label: `VAT / Lodging Tax (${rateLabel})`, amount: tax }], rateLabel };
   if (breakdown.isInterState) {
     return { rows: [{ label: `IGST (${rate}%)`, amount: amountOf(breakdown.igstAmount ?? tax) }], rateLabel };
   }

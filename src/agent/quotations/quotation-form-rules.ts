@@ -3,7 +3,7 @@ import type { Quotation, QuotationPayload } from '@/core/domain/bookings/quotati
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
-import { numberOf } from '@/core/format/number-text';
+import { moneyOf, separatorIssue } from '@/core/format/number-text';
 import { counted } from '@/core/format/words';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
 
@@ -84,15 +84,16 @@ export function partyLine({ numAdults, numChildren, numRooms }: Party): string {
   return `👥 ${counted(numAdults, 'Adult')}${children} • 🚪 ${counted(numRooms, 'Room')}`;
 }
 
-/** A comma stays, to be refused: it is the point to some, and dropped, "1500,50" would be a hundred times as much. */
-export const amountText = (typed: string) => typed.replace(/[^0-9.,]/g, '').slice(0, 9);
+/** Nine characters beside the commas, which are read later: they may group digits, or stand for the point. */
+export const amountText = (typed: string) =>
+  /^(,*[0-9.]){0,9},?/.exec(typed.replace(/[^0-9.,]/g, ''))?.[0] ?? '';
 
 export function quotationBody(form: QuotationForm, party: Party): BuildResult<QuotationPayload> {
   const clientName = form.clientName.trim();
   const clientEmail = form.clientEmail.trim().toLowerCase();
   const clientPhone = form.clientPhone.trim();
   const notes = form.notes.trim();
-  const fixedMarkupAmount = form.fixedMarkup === '' ? 0 : numberOf(form.fixedMarkup);
+  const fixedMarkupAmount = form.fixedMarkup === '' ? 0 : moneyOf(form.fixedMarkup);
 
   if (!form.hotelId || !form.roomId) return refused('Please select a hotel and room category.');
   if (!clientName || !clientEmail) {
@@ -106,7 +107,8 @@ export function quotationBody(form: QuotationForm, party: Party): BuildResult<Qu
   }
   // Sent as 0 it would sell the stay at cost.
   if (form.markup === 'fixed' && fixedMarkupAmount === null) {
-    return refused('Enter the markup as an amount, such as 1500.', 'fixedMarkup');
+    const error = separatorIssue(form.fixedMarkup) ?? 'Enter the markup as an amount, such as 1500.';
+    return refused(error, 'fixedMarkup');
   }
   return {
     ok: true,

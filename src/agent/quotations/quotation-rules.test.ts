@@ -61,7 +61,11 @@ test.each<[Partial<QuotationForm>, object | string]>([
   ],
   [{ markup: 'fixed' }, { markupType: 'fixed', fixedMarkupAmount: 0 }],
   [{ markup: 'fixed', fixedMarkup: '1.500.00' }, 'Enter the markup as an amount, such as 1500.'],
-  [{ markup: 'fixed', fixedMarkup: amountText('₹ 1500,50') }, 'Enter the markup as an amount, such as 1500.'],
+  [{ markup: 'fixed', fixedMarkup: amountText('₹ 12,34,567.50') }, { fixedMarkupAmount: 1234567.5 }],
+  [
+    { markup: 'fixed', fixedMarkup: amountText('₹ 1500,50') },
+    'Enter the amount without commas or blanks, for example 4500 or 249.50.',
+  ],
   [{ markup: '5', fixedMarkup: '1.500.00' }, { markupPercent: 5 }],
   [{ checkIn: '05/10/2026' }, 'Enter the dates as YYYY-MM-DD.'],
   [{ checkOut: '2026-02-30' }, 'Enter the dates as YYYY-MM-DD.'],

@@ -36,6 +36,13 @@ export function quotationActions(status: string) {
   };
 }
 
+/** Why a quotation isn't deleted: the client counts on it by now. One that is gone already is `null`. */
+export function acceptedMeanwhile(latest: Quotation | null, shown: Quotation | null): string | null {
+  const isTaken = latest?.status === QuotationStatus.ACCEPTED || latest?.status === QuotationStatus.CONVERTED;
+  if (!isTaken || latest.status === shown?.status) return null;
+  return `Nothing was deleted: the quotation has been ${latest.status} meanwhile.`;
+}
+
 interface QuotationTerms {
   title: string;
   tone: Tone;

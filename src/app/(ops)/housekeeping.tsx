@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
+import { asShown } from '@/core/query/agreed';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
@@ -65,16 +65,18 @@ function Housekeeping() {
 
   function mark({ id, number, housekeepingStatus }: HousekeepingRoom, status: HousekeepingStatus) {
     const send = async () => {
-      // Its guest may have left since: nobody gets a used room because it was clean this morning.
-      if (status === 'inspected' && housekeepingStatus === 'clean') {
-        const now = (await readNow(board)).rooms.find((room) => room.id === id);
-        if (now?.housekeepingStatus === 'dirty') throw new Error('Not marked: the room is dirty by now.');
-      }
       await opsService.setHousekeepingStatus(propertyId, id, status);
       queryClient.setQueryData(query.queryKey, (now) => now && withStatus(now, id, status));
       void refresh();
     };
+    // Its guest may have left since: nobody gets a used room because it was clean this morning.
+    const stillClean = asShown(board, (latest) =>
+      latest.rooms.some((room) => room.id === id && room.housekeepingStatus === 'dirty')
+        ? 'Not marked: the room is dirty by now.'
+        : null,
+    );
     writeTo(id).run(send, {
+      check: status === 'inspected' && housekeepingStatus === 'clean' ? stillClean : null,
       failed: 'Could not update the room',
       isStored: true,
       isDone: (now) => now.rooms.some((room) => room.id === id && room.housekeepingStatus === status),

@@ -4,7 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import { dayAndTime, label, shortDate } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
+import { asShown } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -31,9 +31,9 @@ import {
   dayInWords,
   dayState,
   isEarly,
-  isSameDay,
   lagNotice,
   orderLine,
+  otherDay,
   runTone,
 } from '@/ops/front-office/day-end/night-audit-rules';
 
@@ -161,18 +161,14 @@ function ClosingButton({ preview, day, isReading }: ClosingButtonProps) {
   const { businessDate, canClose } = day;
   const date = shortDate(businessDate);
 
-  // The request names no date: the server closes whichever day is open when it comes.
-  async function run() {
-    const now = await readNow(preview);
-    if (!isSameDay(day, now)) {
-      throw new Error(
-        `Nothing was closed. The business date is now ${shortDate(now.businessDate)}, and today is ${shortDate(now.calendarDate)}.`,
-      );
-    }
-    return opsService.runNightAudit(propertyId, isEarly(day));
-  }
-
-  const close = () =>
+  function close() {
+    const check = asShown(preview, otherDay);
+    check.begin();
+    const run = async () => {
+      // Before a repeat too, as the request names no date: the server closes whichever day is open when it comes.
+      await check.pass();
+      return opsService.runNightAudit(propertyId, isEarly(day));
+    };
     write.run(run, {
       question: closeQuestion(day, write.isUnsure),
       failed: 'The night audit failed',
@@ -181,6 +177,7 @@ function ClosingButton({ preview, day, isReading }: ClosingButtonProps) {
       onDone: (reply) =>
         showAlert('Day closed', `Business date ${shortDate(reply?.businessDate ?? businessDate)} is closed.`),
     });
+  }
 
   return (
     <AtFoot>

@@ -223,6 +223,66 @@ test('an edited field stays, an untouched one follows the server, and nothing is
   expect(shown('Note')).toBe('Arrived');
 });
 
+test('a form that sends only what was typed reads nothing before it', async () => {
+  const read = jest.fn(async () => ({ name: 'Bar' }));
+  const save = jest.fn(() => new Promise<void>(() => {}));
+  function Location() {
+    const query = useCurrentQuery({ queryKey: ['location'], queryFn: read });
+    const form = useRecordForm(
+      query,
+      query.data ?? { name: '' },
+      ({ name }) => ({ name }),
+      (value) => ({ ok: true, value }),
+      { sendsOnlyChanges: true },
+    );
+    return (
+      <>
+        <TextField label="Name" {...form.text('name')} />
+        <SubmitButton form={form} title="Save" onPress={() => form.send(save)} />
+      </>
+    );
+  }
+  renderScreens(Location);
+  await pass(5000);
+  type('Name', 'Pool bar');
+  read.mockClear();
+  fireEvent.press(screen.getByText('Save'));
+  await pass();
+  expect(save).toHaveBeenCalledWith({ name: 'Pool bar' });
+  expect(read).not.toHaveBeenCalled();
+});
+
+describe('leaving a form', () => {
+  function Dish() {
+    const dishes = useCurrentQuery({ queryKey: ['dishes'], queryFn: async () => [] });
+    const form = useNewRecordForm(dishes, { name: '', isVeg: false }, { target: ['dish'], isLong: true });
+    return (
+      <>
+        <TextField label="Name" {...form.text('name')} />
+        <Text onPress={() => form.edit({ isVeg: !form.entries.isVeg })}>Vegetarian</Text>
+      </>
+    );
+  }
+
+  test('asks only for what was typed', async () => {
+    renderScreens(() => <Text>Menu</Text>, { dish: Dish });
+    act(() => router.push('/dish'));
+    await pass();
+    fireEvent.press(screen.getByText('Vegetarian'));
+    act(() => router.back());
+    expect(alert).not.toHaveBeenCalled();
+    expect(screen.getByText('Menu')).toBeVisible();
+
+    act(() => router.push('/dish'));
+    await pass();
+    type('Name', 'Dal');
+    act(() => router.back());
+    expect(alert.mock.lastCall?.[0]).toBe('Leave without saving?');
+    await answer('Leave');
+    expect(screen.getByText('Menu')).toBeVisible();
+  });
+});
+
 describe('something new, made without a key', () => {
   let suppliers: { name: string }[];
   const create = jest.fn<Promise<void>, [string]>();

@@ -1,4 +1,11 @@
-import { leadingNumberOf, numberOf, wholeNumber } from './number-text';
+import {
+  leadingMoneyOf,
+  leadingNumberOf,
+  moneyOf,
+  numberOf,
+  separatorIssue,
+  wholeNumber,
+} from './number-text';
 
 test.each([
   ['1200', 1200],
@@ -39,4 +46,20 @@ test.each([
   ['', null],
 ])('%p begins with %p', (text, number) => {
   expect(leadingNumberOf(text)).toBe(number);
+});
+
+test.each([
+  ['28,784', 28784, 28784],
+  [' 1,00,000.50 ', 100000.5, 100000.5],
+  ['-1,200', -1200, -1200],
+  ['4,500 per night', null, 4500],
+  ['120 per night', null, 120],
+  ['249,50', null, null],
+  ['0,500', null, null],
+  ['1,234,56', null, null],
+  ['1,2345', null, null],
+  ['4 500', null, null],
+])('the amount %p is %p as a whole, and %p at its start', (text, whole, start) => {
+  expect([moneyOf(text), leadingMoneyOf(text)]).toEqual([whole, start]);
+  expect(separatorIssue(text)).toEqual(start === null ? expect.stringContaining('without commas') : null);
 });

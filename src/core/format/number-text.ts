@@ -29,13 +29,25 @@ export function leadingNumberOf(text: string): number | null {
 /** What stays of a percentage while it is typed. A comma is the point: dropped, "1,8" would be 18 %. */
 export const percentText = (typed: string): string => typed.replaceAll(',', '.').replace(/[^0-9.]/g, '');
 
-const GROUPED = /^-?\d{1,3}(,\d{2,3})*,\d{3}(\.\d+)?$/;
+const GROUPED = /^-?[1-9]\d{0,2}(,\d{2,3})*,\d{3}(?![\d,])/;
 
 /**
  * A typed number without the commas that group its digits, as in "1,00,000". Any other comma stays, so that "249,50" is
  * refused: many keyboards have a comma for the decimal point, and the price would be 24950.
  */
-export function ungrouped(typed: string): string {
-  const text = typed.trim();
-  return GROUPED.test(text) ? text.replaceAll(',', '') : text;
+export const ungrouped = (typed: string): string =>
+  typed.trim().replace(GROUPED, (digits) => digits.replaceAll(',', ''));
+
+// Amounts of money are typed as the app prints them: "28,784".
+
+export const moneyOf = (typed: string): number | null => numberOf(ungrouped(typed));
+
+/** For fields that allow words after the amount: "4,500 per night". */
+export const leadingMoneyOf = (typed: string): number | null => leadingNumberOf(ungrouped(typed));
+
+/** Why an amount is refused that is nothing but a number to whoever typed it: "249,50" or "4 500". */
+export function separatorIssue(typed: string): string | null {
+  return /\d\s*,|\d\s+\d/.test(ungrouped(typed))
+    ? 'Enter the amount without commas or blanks, for example 4500 or 249.50.'
+    : null;
 }

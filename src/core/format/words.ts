@@ -9,6 +9,9 @@ export const orDash = (value: number | string | null | undefined): number | stri
 /** Goes into a new line as a whole. */
 export const unbroken = (text: string): string => text.replaceAll(' ', '\u00a0');
 
+/** A reference such as "TLV-6D8J3H" as one word. Not for a text that users copy: nothing is found by it. */
+export const unbrokenCode = (code: string): string => code.replaceAll('-', '\u2011');
+
 /** "In 09:02 · Worked 7h 35m", which breaks only between the facts. */
 export const factLine = (...facts: (string | false | null)[]): string =>
   facts

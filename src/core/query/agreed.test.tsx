@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, renderHook, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Alert, Text } from 'react-native';
 import { keptAttempts } from '@/core/write/kept-attempts';
@@ -98,6 +98,21 @@ test('a repeat after a lost reply is not compared: it would find its own first a
   await press('Pay');
   await press('Pay');
   expect(pay).toHaveBeenCalledTimes(2);
+});
+
+test('a form that is drawn with the old data after a refusal has agreed to the new all the same', async () => {
+  const readAt = Date.now();
+  const old = { data: 500, dataUpdatedAt: readAt, isError: false, error: null, isFetching: false };
+  const refetch = async () => ({ ...old, data: 300, dataUpdatedAt: Date.now() });
+  const { result, rerender } = renderHook((isOpen: boolean) => useAgreed({ ...old, refetch }, isOpen), {
+    initialProps: true,
+  });
+  await pass(3000);
+  const press = () => result.current(newBalance).pass();
+  await expect(press()).rejects.toThrow('The balance is 300 now.');
+  rerender(false);
+  rerender(true);
+  await expect(press()).resolves.toBe(300);
 });
 
 test('a reading that was given up counts as none', async () => {

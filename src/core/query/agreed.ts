@@ -21,6 +21,8 @@ interface Picture<Data> {
   shown: Data | undefined;
   askedAt: number;
   reading?: Promise<Data>;
+  /** When the reading was begun that `shown` came from at the last press. */
+  toldAt?: number;
 }
 
 function checkOf<Data>(
@@ -44,7 +46,7 @@ function checkOf<Data>(
       const { data, dataUpdatedAt } = now();
       const latest = isNew && data !== undefined && dataUpdatedAt > picture.askedAt ? data : read;
       const { shown } = picture;
-      picture.shown = latest;
+      Object.assign(picture, { shown: latest, toldAt: picture.askedAt });
       const reason = shown === undefined ? null : objection?.(latest, shown);
       if (reason) throw new Error(reason);
       return latest;
@@ -71,6 +73,8 @@ export function useAgreed<Data>(query: Reading<Data>, isOpen = true) {
   const isRead = query.data !== undefined;
   const open = useEffectEvent(() => {
     const { data, dataUpdatedAt } = query;
+    // Drawn before it was given what a refusal has just told: that is what counts.
+    if (dataUpdatedAt < (picture.current.toldAt ?? 0)) return;
     picture.current = { shown: data, askedAt: dataUpdatedAt };
     if (data !== undefined && Date.now() - dataUpdatedAt <= STILL_NEW) {
       picture.current.reading = Promise.resolve(data);

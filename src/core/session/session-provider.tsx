@@ -13,6 +13,7 @@ import { clearServerData } from '@/core/api/query-client';
 import { OtpPurpose, type UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { unregisterPush } from '@/core/push/push';
+import { keptAttempts } from '@/core/write/kept-attempts';
 import {
   authService,
   type Acknowledgement,
@@ -108,9 +109,11 @@ export function AuthProvider({ children }: PropsWithChildren) {
     const stopWatching = authStorage.restartWhenReplacedElsewhere();
 
     async function restore() {
+      const unfinished = keptAttempts.restore();
       try {
         if (!(await authStorage.getAccessToken())) return;
         const profile = await loadProfile();
+        await unfinished;
         if (profile) holdUser(profile);
       } catch {
         // Without a valid session, or without a way to check it, the app starts signed out.

@@ -7,6 +7,8 @@ import {
   opsPropertyStorage,
   propertyStorageKey,
   qrCartStorage,
+  unfinishedStorage,
+  roomOrderStorage,
 } from './storage';
 
 beforeEach(() => {
@@ -110,4 +112,98 @@ it('forgets the bookings of a user who signs out, or whom somebody else replaces
   await bookingAccessStorage.save('TB3', 'u2');
   await authStorage.takeAuthData();
   expect(await kept()).toEqual(['nobody', null, null]);
+});
+
+describe('the order under way in a stay', () => {
+  const long = { notes: 'é'.repeat(900) };
+  const keys = () => [...memoryStore.items.keys()];
+
+  it('takes as many values as it needs, and leaves none behind', async () => {
+    await roomOrderStorage.save('stay', long);
+    expect(keys().length).toBeGreaterThan(3);
+    expect(await roomOrderStorage.get('stay')).toEqual(long);
+    expect(await roomOrderStorage.get('other')).toBeNull();
+    await roomOrderStorage.save('stay', { notes: '' });
+    expect(keys()).toHaveLength(2);
+    await roomOrderStorage.clear();
+    expect(keys()).toEqual([]);
+  });
+
+  it('is the newest one, however fast the changes come', async () => {
+    await Promise.all([
+      roomOrderStorage.save('stay', 1),
+      roomOrderStorage.clear(),
+      roomOrderStorage.save('stay', 2),
+    ]);
+    expect(await roomOrderStorage.get('stay')).toBe(2);
+    await Promise.all([roomOrderStorage.save('stay', 3), roomOrderStorage.clear()]);
+    expect(keys()).toEqual([]);
+  });
+
+  it('is still the one before when the app ends while the next is written', async () => {
+    await roomOrderStorage.save('stay', long);
+    const before = [...memoryStore.items];
+    await roomOrderStorage.save('stay', { notes: 'è'.repeat(900) });
+    // All of the next is there but the value that names it.
+    for (const [key, text] of before) memoryStore.items.set(key, text);
+    expect(await roomOrderStorage.get('stay')).toEqual(long);
+  });
+});
+
+describe('what is unfinished', () => {
+  const HOUR = 3_600_000;
+  const inAnHour = () => Date.now() + HOUR;
+  const keys = async () => (await unfinishedStorage.all()).map(([, , { key }]) => key);
+  const put = (userId: string, key: string, details?: unknown[]) =>
+    unfinishedStorage.put(userId, ['target of', key], { key, details }, inAnHour());
+
+  it('belongs to a user until they sign out or another signs in; payments stay', async () => {
+    await authStorage.saveAuthData(session);
+    await put('', 'payment');
+    await put('u1', 'booking');
+    // The session has only expired.
+    await authStorage.clearAuthData();
+    await authStorage.saveAuthData(session);
+    expect(await keys()).toEqual(['booking', 'payment']);
+
+    await authStorage.clearAuthData();
+    await authStorage.saveAuthData({ ...session, userId: 'u2' });
+    expect(await keys()).toEqual(['payment']);
+    await put('u2', 'other booking');
+    await authStorage.takeAuthData();
+    // A late reply to what was under way.
+    await put('u2', 'other booking');
+    expect(await keys()).toEqual(['payment']);
+  });
+
+  it('fits into one value: the oldest payments go, and no key of a user', async () => {
+    await authStorage.saveAuthData(session);
+    for (let order = 1; order <= 30; order++) await put('', `payment ${order}`);
+    const sent = ['नाम', 'b', 'c', 'd'].map((name) => ({ name, text: name.repeat(300) }));
+    await put('u1', 'booking', sent);
+    for (let order = 31; order <= 60; order++) await put('', `payment ${order}`);
+
+    expect(memoryStore.items.get('talvor_unfinished')?.length).toBeLessThanOrEqual(1800);
+    const kept = await keys();
+    expect(kept.slice(0, 10)).toEqual(Array.from({ length: 10 }, (_, index) => `payment ${60 - index}`));
+    expect(kept).toContain('booking');
+
+    for (const [, target] of await unfinishedStorage.all()) await unfinishedStorage.put('', target);
+    await put('u1', 'booking', sent);
+    expect((await unfinishedStorage.all())[0]?.[2].details).toEqual(sent.slice(1));
+  });
+
+  it.each([
+    ['damaged', '{broken'],
+    ['no list', '{"a":1}'],
+    ['nothing', 'null'],
+    ['of another version', '[0,["",["t"],{"key":"k"},9e15]]'],
+    ['of another shape', '[1,7,null,["",["t"],"k",9e15],["",["t"],{"key":"k"}],["",null,{"key":"k"},9e15]]'],
+    ['too old', '[1,["",["t"],{"key":"k"},1]]'],
+  ])('is dropped where it is %s', async (_, text) => {
+    memoryStore.items.set('talvor_unfinished', text);
+    expect(await keys()).toEqual([]);
+    await put('', 'payment');
+    expect(await keys()).toEqual(['payment']);
+  });
 });

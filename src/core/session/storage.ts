@@ -1,5 +1,7 @@
 import { restartWhenChangedElsewhere } from '@/core/device/browser-page';
+import { deleteDrafts } from '@/core/device/drafts';
 import { deleteSecureItem, getSecureItem, setSecureItem } from '@/core/device/secure-store';
+import { memberOf } from '@/core/domain/look-up';
 import { workInTurn } from '@/core/write/in-turn';
 
 export interface AuthData {
@@ -16,6 +18,7 @@ const USER_ID = 'talvor_user_id';
 const USER_DATA = 'talvor_user_data';
 /** Whose booking tokens are kept, and for which references: the phone's storage can't be searched. */
 const USER_BOOKINGS = 'talvor_user_bookings';
+const UNFINISHED = 'talvor_unfinished';
 const GUEST_STAY_TOKEN = 'talvor_guest_stay_token';
 
 // The phone's secure storage takes about 2 KB for one value.
@@ -32,6 +35,13 @@ export function propertyStorageKey(userId: string): string {
 export function qrCartKey(token: string): string {
   return `talvor_qr_cart_${token.slice(0, 24)}`;
 }
+
+/** Each character takes one byte, and any of them can stand at the end of a part. */
+const asciiJson = (value: unknown): string =>
+  JSON.stringify(value).replace(
+    /[^ -~]/g,
+    (character) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`,
+  );
 
 let sessionsEnded = 0;
 
@@ -73,6 +83,8 @@ export const authStorage = {
   saveAuthData({ accessToken, refreshToken, sessionId, userId }: AuthData): Promise<void> {
     return inTurn(async () => {
       await forgetBookingsOf((owner) => owner !== userId);
+      await forgetUnfinishedOf((owner) => owner !== userId);
+      deleteDrafts(userId);
       try {
         await allDone([
           setSecureItem(ACCESS_TOKEN, accessToken),
@@ -109,6 +121,8 @@ export const authStorage = {
       );
       await deleteAuthData().catch(() => undefined);
       await forgetBookingsOf(() => true);
+      await forgetUnfinishedOf(() => true);
+      deleteDrafts();
       return accessToken && refreshToken && userId ? { accessToken, refreshToken, sessionId, userId } : null;
     });
   },
@@ -178,6 +192,76 @@ export const bookingAccessStorage = {
   },
 };
 
+/** What has been sent for a user, or a payment that was begun, for as long as nobody knows what became of it. */
+export interface Unfinished {
+  /** Lets the platform recognise a repeat. */
+  key: string;
+  /** Can be done without: the first of them go when the phone has no room. */
+  details?: unknown[];
+}
+
+type Target = readonly (string | number)[];
+/** The first member is empty where it belongs to no user. */
+type StoredUnfinished = [userId: string, target: Target, value: Unfinished, until: number];
+
+/** To be raised when what is stored changes its shape: an app can't read what an older one has left. */
+const UNFINISHED_VERSION = 1;
+
+function isUnfinished(entry: unknown): entry is StoredUnfinished {
+  if (!Array.isArray(entry)) return false;
+  const [userId, target, value, until]: unknown[] = entry;
+  const isWhole = typeof userId === 'string' && Array.isArray(target);
+  return isWhole && typeof memberOf(value, 'key') === 'string' && Number(until) > Date.now();
+}
+
+async function readUnfinished(): Promise<StoredUnfinished[]> {
+  try {
+    const [version, ...list]: unknown[] = JSON.parse((await readQuietly(UNFINISHED)) ?? '[]');
+    return version === UNFINISHED_VERSION ? list.filter(isUnfinished) : [];
+  } catch {
+    return [];
+  }
+}
+
+async function writeUnfinished(list: StoredUnfinished[]): Promise<void> {
+  const text = asciiJson([UNFINISHED_VERSION, ...list]);
+  if (text.length > LONGEST_VALUE) return writeUnfinished(shortened(list));
+  await succeeds(list.length > 0 ? setSecureItem(UNFINISHED, text) : deleteSecureItem(UNFINISHED));
+}
+
+/** By one thing, the oldest first: details, then payments, then what a user would otherwise send a second time. */
+function shortened(list: StoredUnfinished[]): StoredUnfinished[] {
+  const detailed = list.findLast(([, , { details }]) => details?.length);
+  if (detailed) {
+    const [userId, target, value, until] = detailed;
+    const brief: StoredUnfinished = [userId, target, { ...value, details: value.details?.slice(1) }, until];
+    return list.map((entry) => (entry === detailed ? brief : entry));
+  }
+  const oldest = list.findLast(([userId]) => !userId) ?? list.at(-1);
+  return list.filter((entry) => entry !== oldest);
+}
+
+async function forgetUnfinishedOf(isGone: (userId: string) => boolean): Promise<void> {
+  // Written in any case: what is too old is not read, but still there.
+  await writeUnfinished((await readUnfinished()).filter(([userId]) => !userId || !isGone(userId)));
+}
+
+/** The phone may end the app while the user is in a bank's or a UPI app. */
+export const unfinishedStorage = {
+  /** The newest first. */
+  all: () => inTurn(readUnfinished),
+  /** Without a value it is forgotten. */
+  put: (userId: string, target: Target, value?: Unfinished, until = 0): Promise<void> =>
+    inTurn(async () => {
+      // Whoever has signed out meanwhile leaves nothing.
+      if (value && userId && (await readQuietly(USER_ID)) !== userId) return;
+      const others = (await readUnfinished()).filter(
+        ([owner, other]) => owner !== userId || String(other) !== String(target),
+      );
+      await writeUnfinished(value ? [[userId, target, value, until], ...others] : others);
+    }),
+};
+
 export const opsPropertyStorage = {
   async get(userId: string): Promise<string | null> {
     return userId ? readQuietly(propertyStorageKey(userId)) : null;
@@ -217,4 +301,62 @@ export const qrCartStorage = {
   async clear(orderToken: string): Promise<void> {
     await inTurn(() => succeeds(deleteSecureItem(qrCartKey(orderToken))));
   },
+};
+
+/** Names the stay and the values that hold its order, which can be too long for one. */
+const ROOM_ORDER = 'talvor_room_order';
+
+async function readRoomOrder(): Promise<{ stayToken?: string; parts: string[] }> {
+  const [stayToken, ...parts] = (await readQuietly(ROOM_ORDER))?.split(' ') ?? [];
+  return { stayToken, parts };
+}
+
+interface RoomOrder {
+  stayToken: string;
+  order: unknown;
+}
+
+/** Null is none; undefined is written already. */
+let nextRoomOrder: RoomOrder | null | undefined;
+
+/** Whoever types faster than the phone writes gets only the newest written. */
+function writeRoomOrder(next: RoomOrder | null): Promise<void> {
+  nextRoomOrder = next;
+  return inTurn(async () => {
+    const newest = nextRoomOrder;
+    nextRoomOrder = undefined;
+    if (newest === undefined) return;
+    const before = await readRoomOrder();
+    if (newest === null) {
+      if (before.stayToken === undefined) return;
+      await succeeds(allDone([ROOM_ORDER, ...before.parts].map(deleteSecureItem)));
+      return;
+    }
+    // The app can end at any moment: what was stored holds until all of the new is there.
+    const series = before.parts[0] === `${ROOM_ORDER}_a0` ? 'b' : 'a';
+    const texts = asciiJson(newest.order).match(new RegExp(`.{1,${LONGEST_VALUE}}`, 'g')) ?? [];
+    const parts = texts.map((text, index) => ({ key: `${ROOM_ORDER}_${series}${index}`, text }));
+    const store = async () => {
+      await allDone(parts.map(({ key, text }) => setSecureItem(key, text)));
+      await setSecureItem(ROOM_ORDER, [newest.stayToken, ...parts.map(({ key }) => key)].join(' '));
+    };
+    if (await succeeds(store())) await succeeds(allDone(before.parts.map(deleteSecureItem)));
+  });
+}
+
+/** The order to the room that is under way in the open stay. The dining tab checks what it reads back. */
+export const roomOrderStorage = {
+  get: (stayToken: string): Promise<unknown> =>
+    inTurn(async () => {
+      const stored = await readRoomOrder();
+      if (stored.stayToken !== stayToken) return null;
+      const texts = await Promise.all(stored.parts.map(readQuietly));
+      try {
+        return JSON.parse(texts.join(''));
+      } catch {
+        return null;
+      }
+    }),
+  save: (stayToken: string, order: unknown) => writeRoomOrder({ stayToken, order }),
+  clear: () => writeRoomOrder(null),
 };

@@ -4,12 +4,21 @@ import type { FormFile } from '@/core/device/form-file';
 import { createPlatform, type Platform } from '../../../platform/platform';
 
 let current: Platform | undefined;
+let connection = new AbortController();
+
+/** Nothing is sent while `work` runs, and what was sent before gets no answer any more. */
+export async function withoutConnection(work: () => Promise<void>): Promise<void> {
+  connection.abort(new TypeError('Failed to fetch'));
+  await work();
+  connection = new AbortController();
+}
 
 /** Rejects once the caller gives up, as a real fetch does, however long the platform takes. */
 async function fetchInProcess(input: RequestInfo | URL, init?: RequestInit): Promise<Response> {
   const request = new Request(input, init);
   if (!current) throw new TypeError('Failed to fetch');
-  const { signal } = request;
+  const signal = AbortSignal.any([request.signal, connection.signal]);
+  signal.throwIfAborted();
   let giveUp = () => {};
   const givenUp = new Promise<never>((_, reject) => {
     giveUp = () => reject(signal.reason);

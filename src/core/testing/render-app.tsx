@@ -1,4 +1,4 @@
-import { notifyManager } from '@tanstack/react-query';
+import { focusManager, notifyManager } from '@tanstack/react-query';
 import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { ExpoRoot } from 'expo-router';
 import { storeRef } from 'expo-router/build/global-state/store';
@@ -11,7 +11,7 @@ import { keptAttempts } from '@/core/write/kept-attempts';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import type { Platform } from '../../../platform/platform';
 import { memoryStore } from './memory-secure-store';
-import { startPlatform } from './platform';
+import { startPlatform, withoutConnection } from './platform';
 
 // Every route file is loaded when a test needs it, as the app does on a phone.
 process.env.EXPO_ROUTER_IMPORT_MODE = 'sync';
@@ -45,6 +45,19 @@ export function thinkAWhile(): void {
   Date.now = () => now() + 5000;
 }
 
+let context = contextWith({});
+
+async function start(path: string) {
+  queryClient.clear();
+  keptAttempts.dropAll();
+  loaded.clear();
+  // The router reads a path relative to where it last was, also when that was in another test.
+  storeRef.current = {} as typeof storeRef.current;
+  render(<ExpoRoot context={context} location={path} />);
+  // The stored session is restored before the test waits for anything.
+  await act(async () => {});
+}
+
 interface AppOptions {
   /** The sample account that a session is stored for before the app starts. */
   as?: keyof typeof sampleAccounts;
@@ -60,20 +73,31 @@ export async function renderApp(
   { as, platform = startPlatform(), screens = {} }: AppOptions = {},
 ) {
   memoryStore.items.clear();
-  queryClient.clear();
-  keptAttempts.dropAll();
-  loaded.clear();
-  // The router reads a path relative to where it last was, also when that was in another test.
-  storeRef.current = {} as typeof storeRef.current;
+  context = contextWith(screens);
   if (as) {
     const result = await authService.login({ email: sampleAccounts[as].email, password: SAMPLE_PASSWORD });
     if (result.requiresOtp) throw new Error(`${as} signs in with a code; use another sample account`);
     await authStorage.saveAuthData({ ...result, userId: result.user.id });
   }
-  render(<ExpoRoot context={contextWith(screens)} location={path} />);
-  // The stored session is restored before the test waits for anything.
-  await act(async () => {});
+  await start(path);
   return { platform };
+}
+
+/**
+ * As after the phone has ended the app, at whatever it was, and the user has opened it again: only its storage is left, and
+ * the platform, which gets all that was sent and nothing more.
+ */
+export async function reopenApp(path = '/') {
+  const stored = [...memoryStore.items];
+  await withoutConnection(async () => {
+    screen.unmount();
+    // What the app was at comes to its end, which it never would on a phone: what it still stores is taken back.
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  });
+  focusManager['listeners'].clear();
+  memoryStore.items.clear();
+  for (const [key, value] of stored) memoryStore.items.set(key, value);
+  await start(path);
 }
 
 /** Waits for a text, whatever is still loading meanwhile. */

@@ -8,6 +8,7 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
+import { faceStyles } from './face';
 import { useTextGrowth } from './text-growth';
 import { THEME } from './theme';
 import { TONE_COLORS } from './tones';
@@ -54,13 +55,13 @@ export function Button({
       onPress={() => onPress()}
       style={({ pressed }) => [
         styles.button,
-        styles[size] ?? styles.md,
-        styles[variant] ?? styles.primary,
+        ...(size === 'sm' ? [faceStyles.frame, styles.sm] : [styles.drawn, styles[size], styles[variant]]),
         pressed && styles.pressed,
         inactive && styles.inactive,
         style,
       ]}
     >
+      {size === 'sm' && <View style={[faceStyles.face, styles.drawn, styles[variant], drawnOf(style)]} />}
       {/* The hidden title keeps the button's width, and so its neighbours in their places. */}
       <Text
         aria-hidden={loading}
@@ -78,6 +79,16 @@ export function Button({
   );
 }
 
+/** What a caller's style says of how a small button is drawn. */
+function drawnOf(style: StyleProp<ViewStyle>): ViewStyle {
+  const { borderColor, borderRadius, backgroundColor } = StyleSheet.flatten(style) ?? {};
+  return {
+    ...(borderColor !== undefined && { borderColor }),
+    ...(borderRadius !== undefined && { borderRadius }),
+    ...(backgroundColor !== undefined && { backgroundColor }),
+  };
+}
+
 const TEXT_COLORS: Partial<Record<ButtonVariant, string>> = {
   outline: colors.primary,
   secondary: colors.text,
@@ -90,10 +101,9 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: THEME.borderRadius.md,
-    borderWidth: 1,
   },
-  sm: { paddingVertical: 8, paddingHorizontal: 12 },
+  drawn: { borderRadius: THEME.borderRadius.md, borderWidth: 1 },
+  sm: { paddingHorizontal: 13 },
   md: { paddingVertical: 14, paddingHorizontal: 18 },
   lg: { paddingVertical: 18, paddingHorizontal: 24 },
   primary: { backgroundColor: colors.primary, borderColor: colors.primary },

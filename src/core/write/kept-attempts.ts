@@ -1,7 +1,11 @@
+import { unfinishedStorage, type Unfinished } from '@/core/session/storage';
+
 /** What is written to, from the general to the particular: ['folio', folioId, 'payment']. */
 export type Target = readonly (string | number)[];
 
 const kept = new Map<string, unknown>();
+/** The names of those that are on the phone too. */
+const stored = new Set<string>();
 const listeners = new Set<() => void>();
 
 const nameOf = (userId: string, target: Target) => JSON.stringify([userId, ...target]);
@@ -18,8 +22,8 @@ export function listen(listener: () => void) {
 
 /**
  * What has to outlive the screen that sent it: the key of an attempt without an answer, and whatever its repeat needs.
- * In memory only, for one user and target, until it is dropped: signing out or a session that
- * expires leaves it, as the same user may come back to it.
+ * For one user and target, until it is dropped: signing out or a session that expires leaves it, as the same user may come
+ * back to it. Where money moves, the phone stores it too.
  */
 export const keptAttempts = {
   /** The caller names the type: each target is kept by one form alone. */
@@ -30,11 +34,32 @@ export const keptAttempts = {
     changed();
   },
 
-  drop(userId: string, target: Target): void {
-    if (kept.delete(nameOf(userId, target))) changed();
+  /** Also for when the phone ends the app, for so many milliseconds. Nothing may be sent before it is stored. */
+  store(userId: string, target: Target, attempt: Unfinished, duration: number): Promise<void> {
+    keptAttempts.keep(userId, target, attempt);
+    stored.add(nameOf(userId, target));
+    return unfinishedStorage.put(userId, target, attempt, Date.now() + duration);
   },
 
+  /** At the start, before anybody can do again what they had begun. Never fails. */
+  async restore(): Promise<void> {
+    for (const [userId, target, attempt] of await unfinishedStorage.all()) {
+      const name = nameOf(userId, target);
+      stored.add(name);
+      if (!kept.has(name)) kept.set(name, attempt);
+    }
+    changed();
+  },
+
+  drop(userId: string, target: Target): void {
+    const name = nameOf(userId, target);
+    if (stored.delete(name)) void unfinishedStorage.put(userId, target);
+    if (kept.delete(name)) changed();
+  },
+
+  /** As when the app ends. */
   dropAll(): void {
+    stored.clear();
     kept.clear();
     changed();
   },

@@ -2,7 +2,10 @@ import { useSyncExternalStore } from 'react';
 import { useAuth } from '@/core/session/session-provider';
 import { keptAttempts, listen, type Target } from './kept-attempts';
 
-/** A `useState` that outlives its screen, for the signed-in user: `undefined` forgets it. */
+/**
+ * A `useState` that outlives its screen, for the signed-in user: `undefined` forgets it. What has to outlive the app too
+ * goes through `keptAttempts.store`.
+ */
 export function useKept<Value>(target: Target) {
   const userId = useAuth().user?.id ?? '';
   const now = () => keptAttempts.get<Value>(userId, target);

@@ -10,14 +10,16 @@ export function useNextReading<Data>(
   refresh: (() => unknown) | undefined,
   onReading: (now: Data) => void,
 ) {
-  const [waiting] = useState(() => new Set<(now: Data) => void>());
+  /** With the time of the reading before the write, which can be drawn only now. */
+  const [waiting] = useState(() => new Map<(now: Data) => void, number>());
 
   // Read at every drawing: the query draws again only for changes of what has been read.
   const { data, dataUpdatedAt } = query;
   const takeReading = useEffectEvent(() => {
     if (data === undefined) return;
-    waiting.forEach((resume) => resume(data));
-    waiting.clear();
+    for (const [resume, before] of waiting) {
+      if (dataUpdatedAt > before && waiting.delete(resume)) resume(data);
+    }
     onReading(data);
   });
   useEffect(() => queueMicrotask(() => takeReading()), [dataUpdatedAt]);
@@ -33,7 +35,7 @@ export function useNextReading<Data>(
     const now = await readAgain();
     if (!now.isError && now.data !== undefined) return now.data;
     onDelay();
-    return new Promise((resume) => waiting.add(resume));
+    return new Promise((resume) => waiting.set(resume, now.dataUpdatedAt));
   }
 
   return { readAgain, nextReading };

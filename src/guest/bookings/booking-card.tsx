@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
+import { unbroken } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { CARD_LOOK } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
@@ -32,7 +33,7 @@ export function BookingCard({ booking, onPress }: BookingCardProps) {
           📅 {booking.checkInDate} → {booking.checkOutDate} ({booking.nightsCount ?? '—'} nights)
         </Text>
         <Text style={THEME.typography.body}>
-          👤 {guestName(booking) || '—'} • {booking.numRooms ?? '—'} Room(s)
+          👤 {guestName(booking) || '—'} {unbroken(`• ${booking.numRooms ?? '—'} Room(s)`)}
         </Text>
       </View>
       <View style={styles.foot}>

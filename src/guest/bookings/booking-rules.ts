@@ -1,7 +1,7 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
-import { apiError, apiStatus } from '@/core/format/api-error';
-import { personName } from '@/core/format/words';
+import { actionError, apiStatus } from '@/core/format/api-error';
+import { personName, unbroken } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import { codeFailure } from '@/signin/failure-text';
 import { outcomeOfState, type PaymentOutcome } from '@/guest/payment/payment-rules';
@@ -25,7 +25,7 @@ export function canCancel({ status }: Booking): boolean {
 
 export function partyLine({ numAdults, numChildren, numRooms }: Booking): string {
   const children = numChildren ? `, ${numChildren} Child(ren)` : '';
-  return `${numAdults ?? 0} Adult(s)${children} • ${numRooms ?? 0} Room(s)`;
+  return `${numAdults ?? 0} Adult(s)${children} ${unbroken(`• ${numRooms ?? 0} Room(s)`)}`;
 }
 
 export function guestName({ guestFirstName, guestLastName }: Booking): string {
@@ -35,7 +35,7 @@ export function guestName({ guestFirstName, guestLastName }: Booking): string {
 /** The platform's own words; when it could not be asked, what is wrong with that and not with the booking. */
 export function bookingFailure(failure: unknown, fallback: string): string {
   const status = apiStatus(failure);
-  return status === null || status >= 500 ? apiError(failure, fallback) : codeFailure(failure, fallback);
+  return status === null || status >= 500 ? actionError(failure, fallback) : codeFailure(failure, fallback);
 }
 
 interface ResultTexts {

@@ -10,6 +10,7 @@ import { queryClient } from '@/core/api/query-client';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import type { Fault } from '../../../platform/faults';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
 
@@ -57,6 +58,17 @@ async function settleAtGateway(outcome: 'paid' | 'failed') {
 
 async function checkoutOpens(times = 1) {
   await waitFor(() => expect(openCheckout).toHaveBeenCalledTimes(times));
+}
+
+/** The reading before a cancellation succeeds. */
+function failReadingOnceCancelled(fault: Pick<Fault, 'status' | 'times'>) {
+  const answer = platform.fetch;
+  platform.fetch = (request) => {
+    if (request.url.endsWith('/cancel')) {
+      platform.fault({ method: 'GET', path: '/bookings/reference/*', ...fault });
+    }
+    return answer(request);
+  };
 }
 
 const leaveCheckout = () => act(async () => callbacks?.onFailed());
@@ -191,7 +203,7 @@ describe('a booking', () => {
     fireEvent.press(await seen('Cancel Reservation'));
     fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), 'Plans changed');
     platform.fault({ path: '/bookings/reference/*/cancel', lose: 'reply' });
-    platform.fault({ method: 'GET', path: '/bookings/reference/*', status: 403 });
+    failReadingOnceCancelled({ status: 403 });
     fireEvent.press(screen.getByText('Confirm Cancel'));
     await seen(/may have been done all the same/);
     fireEvent.press(await seen('Retry'));
@@ -203,7 +215,7 @@ describe('a booking', () => {
     await renderApp(`/bookings/${DUE}?guestEmail=${GUEST_EMAIL}`, { platform });
     fireEvent.press(await seen('Cancel Reservation'));
     fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), 'Plans changed');
-    platform.fault({ method: 'GET', path: '/bookings/*', status: 404, times: 9 });
+    failReadingOnceCancelled({ status: 404, times: 9 });
     fireEvent.press(screen.getByText('Confirm Cancel'));
     await seen('cancelled');
     expect(alertTitles()).toEqual(['Reservation Cancelled']);

@@ -3,8 +3,11 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
+import { paidMeanwhile } from '@/core/domain/bookings/booking-rules';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { BookingStatus } from '@/core/domain/enums';
+import { unbrokenCode } from '@/core/format/words';
+import { useAgreed } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Sheet } from '@/core/ui/screen/sheet';
@@ -12,6 +15,7 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
+import { cancellationSummary } from '@/guest/checkout/checkout-rules';
 import { refreshBooking, showAsCancelled } from './booking-queries';
 import { bookingFailure } from './booking-rules';
 
@@ -40,6 +44,8 @@ export function CancelBookingSheet({
   const [email, setEmail] = useState(provenEmail);
   const write = useRecordWrites(query, () => refreshBooking(cache, booking.id))('');
   const busy = write.isBusy;
+  const agreed = useAgreed(query, visible);
+  const terms = cancellationSummary(booking.metadata);
 
   function handleCancelBooking() {
     const given = reason.trim();
@@ -50,6 +56,7 @@ export function CancelBookingSheet({
     }
     const guestEmail = email.trim() || booking.guestEmail || undefined;
     write.run(() => bookingsService.cancelByReference(reference, given, guestEmail), {
+      check: agreed(paidMeanwhile, true),
       failed: (failure) =>
         bookingFailure(failure, 'Cancellation failed. Please verify your guest email and try again.'),
       isDone: ({ status }) => status === BookingStatus.CANCELLED,
@@ -93,9 +100,10 @@ export function CancelBookingSheet({
     >
       <View style={styles.body}>
         <Text style={THEME.typography.body}>
-          Are you sure you want to cancel booking #{booking.bookingReference}? This will release the room
-          inventory back into the available pool.
+          Are you sure you want to cancel booking #{unbrokenCode(booking.bookingReference)}? This will release
+          the room inventory back into the available pool.
         </Text>
+        {terms && <Text style={THEME.typography.body}>{`${terms.title}: ${terms.description}`}</Text>}
         <WriteNotice write={write} />
         <View>
           <TextField

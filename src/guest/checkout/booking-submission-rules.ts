@@ -6,10 +6,11 @@ import type { BuildResult } from '@/core/domain/build-result';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import type { PaymentType } from '@/core/domain/bookings/payments-service';
 import type { User } from '@/core/domain/user';
+import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
 import { guestName } from '@/guest/bookings/booking-rules';
 import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
-import { childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
+import { cancellationSummary, childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
 import { priceTotal } from '@/guest/payment/payment-choice-rules';
 import type { PaymentOutcome } from '@/guest/payment/payment-rules';
 
@@ -132,6 +133,45 @@ export function costsWhatWasShown(
   price: StayPricing,
 ): boolean {
   return totalAmount == null || Math.abs(amountOf(totalAmount) - priceTotal(price)) < 0.01;
+}
+
+/** The terms of the booking, where they aren't those that were shown. Only what both name can have changed. */
+export function changedTerms(
+  { metadata: { effectivePolicy: booked } }: Pick<Booking, 'metadata'>,
+  { effectivePolicy: shown }: Pick<StayPricing, 'effectivePolicy'>,
+): string | null {
+  const names = ['cancellationPolicy', 'cancellationHours', 'refundPercent'] as const;
+  const isNamed = (value: unknown) => value != null && value !== '';
+  const isChanged = names.some((name) => {
+    const [before, now] = [shown?.[name], booked?.[name]];
+    // Numbers can come as texts.
+    const isSame = before === now || Number(before) === Number(now);
+    return isNamed(before) && isNamed(now) && !isSame;
+  });
+  const terms = isChanged && cancellationSummary({ effectivePolicy: booked });
+  return terms ? `${terms.title}. ${terms.description}` : null;
+}
+
+/** What the guest is told when the booking isn't what was on the screen. */
+export function changeSinceShown(
+  booking: Booking,
+  price: StayPricing,
+): { title: string; message: string } | null {
+  const isSamePrice = costsWhatWasShown(booking, price);
+  const terms = changedTerms(booking, price);
+  if (isSamePrice && !terms) return null;
+  const shown = formatCurrency(priceTotal(price), price.currency || 'INR');
+  const booked = formatCurrency(booking.totalAmount, booking.currency || 'INR');
+  return {
+    title: isSamePrice ? 'The cancellation terms have changed' : 'The price has changed',
+    message: [
+      !isSamePrice && `Your stay was booked for ${booked}, not for ${shown}.`,
+      terms && `Your stay was booked on these terms: ${terms}`,
+      'If that doesn’t suit you, you can cancel it in My Bookings.',
+    ]
+      .filter(Boolean)
+      .join(' '),
+  };
 }
 
 /** The confirmation's route parameters. */

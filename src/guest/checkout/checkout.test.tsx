@@ -1,4 +1,5 @@
 import { store } from 'expo-router/build/global-state/router-store';
+import { focusManager } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
 import { Alert, BackHandler } from 'react-native';
@@ -8,7 +9,8 @@ import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-ga
 import { bookingAccessStorage } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
+import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleHotels } from '../../../platform/hotels/sample-hotels';
 import { sampleId } from '../../../platform/sample-id';
@@ -208,6 +210,72 @@ test('a guest who leaves after a lost reply and comes back gets the same booking
   expect(bodies('/bookings')).toHaveLength(5);
 });
 
+test.each(INTERRUPTIONS)(
+  'a guest whose phone ends the app %s books and pays once',
+  async (...interruption) => {
+    const { platform, bodies } = await openCheckout();
+    const { reached, outcome } = interruptPayment(platform, interruption);
+    press('Pay & book');
+    await act(() => reached);
+    await reopenApp(checkout());
+    await seen('Pay full amount now');
+    await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
+    press('Pay & book');
+    await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'paid' }));
+    expect(outcome()).toEqual(ONCE);
+    // Nor is another room held.
+    expect(bodies('/inventory/lock')).toHaveLength(1);
+  },
+);
+
+test.each(INTERRUPTIONS.slice(2, -1))(
+  'a guest whose phone ends the app %s can pay from the booking, once',
+  async (...interruption) => {
+    const { platform } = await openCheckout();
+    const { reached, outcome } = interruptPayment(platform, interruption);
+    press('Pay & book');
+    await act(() => reached);
+    const [reference] = /TLV-\w+/.exec(platform.outbox[0]?.text ?? '') ?? [];
+    await reopenApp(`/bookings/${reference}`);
+    const pay = await waitFor(() => screen.getByLabelText(/^Pay .+ online$/));
+    await waitFor(() => expect(pay).toBeEnabled());
+    const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+    fireEvent.press(pay);
+    await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Payment received'));
+    expect(outcome()).toEqual(ONCE);
+  },
+);
+
+test('a booking that was paid while the guest was in another app is known until they have seen it', async () => {
+  const { platform, bodies } = await openCheckout();
+  payAtOnce();
+  focusManager.setFocused(false);
+  press('Pay & book');
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+  await reopenApp(checkout());
+  focusManager.setFocused(true);
+  await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
+  press('Pay & book');
+  await seen('Payment successful');
+  expect(bodies('/payments/cashfree/create-order')).toHaveLength(1);
+  const bookings = () => platform.outbox.filter(({ about }) => about === 'booking');
+  expect(bookings()).toHaveLength(1);
+
+  // Whoever comes back to the app in time has seen it, and may want a second one.
+  const bookAgain = async () => {
+    act(() => router.replace('/search'));
+    act(() => router.push(checkout()));
+    await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
+    press('Pay & book');
+    await seen('Payment successful');
+  };
+  focusManager.setFocused(false);
+  await bookAgain();
+  focusManager.setFocused(true);
+  await bookAgain();
+  expect(bookings()).toHaveLength(3);
+});
+
 test('a hold that runs out after a lost reply is not taken again beside the booking', async () => {
   const { bodies, platform } = await openCheckout();
   fireEvent.press(screen.getByText('Pay at hotel'));
@@ -285,6 +353,31 @@ test('nobody is charged another total than the one on the screen, and all are to
     undefined,
   );
 });
+
+test.each([
+  ['Pay & book', 'pending'],
+  ['Confirm booking · Pay at hotel', 'not_required'],
+])(
+  'whoever presses "%s" is told of other cancellation terms, and charged for none',
+  async (button, paymentStatus) => {
+    const alert = jest.spyOn(Alert, 'alert').mockImplementation();
+    const effectivePolicy = { cancellationPolicy: 'non_refundable' };
+    await openCheckout(
+      watchedPlatform((path, data) =>
+        path === '/bookings' ? { ...data, metadata: { accessToken: 't', effectivePolicy } } : data,
+      ),
+    );
+    if (paymentStatus === 'not_required') fireEvent.press(screen.getByText('Pay at hotel'));
+    press(button);
+    await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus }));
+    expect(startWebCheckout).not.toHaveBeenCalled();
+    expect(alert).toHaveBeenLastCalledWith(
+      'The cancellation terms have changed',
+      'Your stay was booked on these terms: Non-refundable. This booking cannot be cancelled for a refund. If that doesn’t suit you, you can cancel it in My Bookings.',
+      undefined,
+    );
+  },
+);
 
 test('while a booking is sent the guest stays and the hold is left alone', async () => {
   const endingSoon = watchedPlatform((path, data) =>

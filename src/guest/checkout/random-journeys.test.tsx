@@ -7,7 +7,7 @@ import { CONFIG } from '@/core/api/config';
 import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-gateway';
 import { startPlatform } from '@/core/testing/platform';
 import { randomUser, testJourneys } from '@/core/testing/random-journey';
-import { renderApp } from '@/core/testing/render-app';
+import { renderApp, reopenApp } from '@/core/testing/render-app';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleHotels } from '../../../platform/hotels/sample-hotels';
 import { sampleId } from '../../../platform/sample-id';
@@ -124,7 +124,11 @@ async function journey(random: () => number) {
     }
   }
 
-  function tryToBook() {
+  function tryToBook(): unknown {
+    if (path() === '/booking' && chance(0.05)) {
+      log.push('the phone ends the app');
+      return reopenApp(CHECKOUT);
+    }
     switch (path()) {
       case '/booking/confirmation':
         return;
@@ -154,11 +158,11 @@ async function journey(random: () => number) {
   }
 
   /** Repeats what a guest does until they have what they want; at first the network is bad, then it recovers. */
-  async function until(isDone: () => boolean, doNext: () => void, what: string) {
+  async function until(isDone: () => boolean, doNext: () => unknown, what: string) {
     for (let turn = 0; turn < 120; turn++) {
       if (isDone()) return;
       if (turn === 25) await act(() => network.recover());
-      doNext();
+      await doNext();
       await wait();
       look();
     }

@@ -7,9 +7,9 @@ import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import { apiStatus, isUnanswered, mayHaveArrived } from '@/core/format/api-error';
-import { formatCurrency } from '@/core/format/currency';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
-import { bookingAccessStorage } from '@/core/session/storage';
+import { whenSeen } from '@/core/navigation/when-seen';
+import { bookingAccessStorage, type Unfinished } from '@/core/session/storage';
 import { keptAttempts, type Target } from '@/core/write/kept-attempts';
 import { useKept } from '@/core/write/use-kept';
 import { refreshBooking } from '@/guest/bookings/booking-queries';
@@ -17,7 +17,7 @@ import { currentOutcome } from '@/guest/bookings/booking-rules';
 import {
   bookingConfirmation,
   bookingPayload,
-  costsWhatWasShown,
+  changeSinceShown,
   guestEmail,
   newBookingKey,
   paymentTypeOf,
@@ -25,7 +25,6 @@ import {
 } from './booking-submission-rules';
 import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
 import { readableError } from '@/core/format/readable-error';
-import { priceTotal } from '@/guest/payment/payment-choice-rules';
 import { accessProof, type PaymentOutcome } from '@/guest/payment/payment-rules';
 import type { CheckoutStay } from './checkout-rules';
 import { useInventoryHold } from './use-inventory-hold';
@@ -36,16 +35,17 @@ const SAFE_TO_REPEAT = 'Your stay may be booked already. Trying again will not b
 const proofOf = (order: Order, booking: Booking) =>
   accessProof(booking.metadata.accessToken, guestEmail(order.details));
 
-async function payOnline(order: Order, booking: Booking): Promise<PaymentOutcome> {
+async function payOnline(order: Order, booking: Booking, mayBePaid: boolean): Promise<PaymentOutcome> {
   const paymentType = paymentTypeOf(order.paymentOption);
   if (!paymentType) return 'not_required';
-  // Nobody is charged what they haven't seen: the confirmation shows the booking's own total and asks for it.
-  if (!costsWhatWasShown(booking, order.price)) return 'pending';
+  // Nobody is charged for what they haven't seen: the confirmation shows the booking's own total and asks for it.
+  if (changeSinceShown(booking, order.price)) return 'pending';
   return runCashfreePayment({
     bookingId: booking.id,
     holdId: order.hold.holdId,
     paymentType,
     proof: proofOf(order, booking),
+    mayBePaid,
   });
 }
 
@@ -59,31 +59,24 @@ async function outcomeSoFar(order: Order, booking: Booking): Promise<PaymentOutc
   }
 }
 
-/** Whoever pays at the hotel would learn it only there. */
-function tellNewPrice({ totalAmount, currency }: Booking, { price }: Order): void {
-  const shown = formatCurrency(priceTotal(price), price.currency || 'INR');
-  showAlert(
-    'The price has changed',
-    `Your stay was booked for ${formatCurrency(totalAmount, currency || 'INR')}, not for ${shown}. If that doesn’t suit you, you can cancel it in My Bookings.`,
-  );
+/** Attempts to book one stay. One of them may have made the booking without the guest having been told. */
+interface BookingAttempts extends Unfinished {
+  /** How the attempts without an answer were to be paid. */
+  options: OfferedPaymentOption[];
+  /** The hold: the booking may have taken it. Until that is known no other is taken, which nobody would use. */
+  details: InventoryHold[];
 }
 
-/** Attempts to book one stay. One of them may have made the booking without the guest having been told. */
-interface BookingAttempts {
-  idempotencyKey: string;
-  /** How the attempts without an answer were to be paid. */
-  unanswered: OfferedPaymentOption[];
-  /** The booking may have taken it. Until that is known no other is taken, which nobody would use. */
-  hold: InventoryHold | null;
-}
+const HOUR = 60 * 60_000;
 
 /** Books, pays and leads to the confirmation, one attempt at a time. */
 export function useBookingSubmission(userId: string, stay: CheckoutStay) {
   const cache = useQueryClient();
-  const target = useMemo<Target>(() => ['booking', JSON.stringify(stay)], [stay]);
+  const target = useMemo<Target>(() => ['booking', ...Object.values(stay)], [stay]);
   // Kept beyond this visit: a guest who leaves after a lost reply and comes back must not book a second time.
   const earlier = useKept<BookingAttempts>(target).value;
-  const inventory = useInventoryHold({ ...stay, autoLock: true, lent: earlier?.hold });
+  const lentHold = earlier?.details[0] ?? null;
+  const inventory = useInventoryHold({ ...stay, autoLock: true, lent: lentHold });
   const [visitKey] = useState(() => newBookingKey(Date.now(), Math.random()));
   const [isSubmitting, setSubmitting] = useState(false);
   const [confirmation, setConfirmation] = useState<Parameters<typeof useReplaceWhenFocused>[0]>(null);
@@ -99,39 +92,40 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
   useFocusEffect(
     useCallback(() => {
       // Only now does the guest see the booking.
-      if (confirmation) keptAttempts.drop(userId, target);
+      if (confirmation) whenSeen(() => keptAttempts.drop(userId, target));
     }, [confirmation, userId, target]),
   );
   useReplaceWhenFocused(confirmation);
 
-  /** Also tells how the attempts that may have made the booking were to be paid. */
+  const keep = (attempts: BookingAttempts) => keptAttempts.store(userId, target, attempts, HOUR);
+
+  /** Also tells how the attempts before that may have made the booking were to be paid. */
   async function book(
     order: Order,
     freshKey?: string,
-  ): Promise<{ booking: Booking; options: OfferedPaymentOption[] }> {
+  ): Promise<{ booking: Booking; earlier: OfferedPaymentOption[] }> {
     const before = keptAttempts.get<BookingAttempts>(userId, target);
-    const idempotencyKey = freshKey ?? before?.idempotencyKey ?? visitKey;
-    const options = [...(before?.unanswered ?? []), order.paymentOption];
-    const attempts: BookingAttempts = { idempotencyKey, unanswered: options, hold: order.hold };
-    keptAttempts.keep(userId, target, attempts);
+    const key = freshKey ?? before?.key ?? visitKey;
+    const earlier = before?.options ?? [];
     inventory.lendToBooking();
+    await keep({ key, options: [...new Set([...earlier, order.paymentOption])], details: [order.hold] });
     let booking: Booking;
     try {
-      booking = await bookingsService.createBooking(bookingPayload(order, idempotencyKey));
+      booking = await bookingsService.createBooking(bookingPayload(order, key));
     } catch (failure) {
       if (mayHaveArrived(failure)) {
         void cache.invalidateQueries({ queryKey: ['bookings'] });
       } else if (before && [401, 429].includes(apiStatus(failure) ?? 0)) {
         // A session that has ended or a limit on attempts says nothing about an attempt before.
-        keptAttempts.keep(userId, target, before);
+        void keep(before);
       } else {
-        if (before) keptAttempts.keep<BookingAttempts>(userId, target, { ...before, hold: null });
+        if (before) void keep({ ...before, details: [] });
         else keptAttempts.drop(userId, target);
         inventory.takeBackFromBooking();
       }
       throw failure;
     }
-    if (booking.status !== 'cancelled' || freshKey) return { booking, options };
+    if (booking.status !== 'cancelled' || freshKey) return { booking, earlier };
     // An earlier attempt had made it, and the guest has found and cancelled it since. The hold went with it.
     keptAttempts.drop(userId, target);
     const hold = await inventory.acquireHold();
@@ -145,16 +139,20 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
     isSending.current = true;
     setSubmitting(true);
     try {
-      const { booking, options } = await book(order);
+      const { booking, earlier } = await book(order);
       inventory.markConfirmed();
       await bookingAccessStorage.save(booking.bookingReference, booking.metadata.accessToken);
       void refreshBooking(cache, booking.id);
       if (!isOpen.current) return null;
 
-      const isPaidAsChosen = options.every((option) => option === order.paymentOption);
-      const outcome = await (isPaidAsChosen ? payOnline : outcomeSoFar)(order, booking);
+      const isPaidAsChosen = earlier.every((option) => option === order.paymentOption);
+      const outcome = isPaidAsChosen
+        ? await payOnline(order, booking, earlier.length > 0)
+        : await outcomeSoFar(order, booking);
       void refreshBooking(cache, booking.id);
-      if (!costsWhatWasShown(booking, order.price)) tellNewPrice(booking, order);
+      // Whoever pays at the hotel would learn it only there.
+      const change = changeSinceShown(booking, order.price);
+      if (change) showAlert(change.title, change.message);
       // The screen stays busy until the confirmation takes its place.
       setConfirmation({
         pathname: '/(guest)/booking/confirmation',
@@ -173,7 +171,7 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
   return {
     inventory,
     /** Given to the next attempt, also when its time is over: the booking may have been made on it. */
-    lentHold: earlier?.hold ?? null,
+    lentHold,
     isSubmitting,
     mayBeBooked: !isSubmitting && !!earlier,
     submit,

@@ -60,7 +60,7 @@ export function RatePlanSelector({
             key={plan.id}
             plan={plan}
             selected={plan.id === selectedPlanId}
-            currency={currency}
+            currency={plan.currency || currency}
             nightsCount={nightsCount}
             onSelect={() => onSelectPlan(plan)}
             onOpenBreakdown={checkInDate && checkOutDate ? () => setOpened(plan) : undefined}

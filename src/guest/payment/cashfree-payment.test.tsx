@@ -6,6 +6,7 @@ import {
   type CheckoutCallbacks,
 } from '@/core/device/payment-gateway';
 import { paymentsService, type PaymentVerification } from '@/core/domain/bookings/payments-service';
+import { refusal } from '@/core/testing/render-screens';
 import { runCashfreePayment, type CashfreePayment } from './cashfree-payment';
 
 let payment: CashfreePayment;
@@ -84,9 +85,15 @@ test('an order that was not confirmed is asked about before the guest can pay ag
   expect(await runCashfreePayment(payment)).toBe('paid');
   expect(openCheckout).toHaveBeenCalledTimes(1);
 
-  verify.mockResolvedValueOnce({ success: false }).mockRejectedValueOnce(new Error('404'));
+  verify.mockResolvedValueOnce({ success: false }).mockRejectedValueOnce(refusal('No such order.', 404));
   for (const outcome of ['pending', 'paid']) expect(await runCashfreePayment(payment)).toBe(outcome);
   expect(openCheckout).toHaveBeenCalledTimes(3);
+
+  // Neither says anything about the order.
+  verify.mockResolvedValueOnce({ success: false }).mockRejectedValueOnce(refusal('Sign in.', 401));
+  verify.mockRejectedValueOnce(new TypeError('A reply without data'));
+  for (let run = 0; run < 3; run++) expect(await runCashfreePayment(payment)).toBe('pending');
+  expect(openCheckout).toHaveBeenCalledTimes(4);
 });
 
 test.each([

@@ -10,7 +10,9 @@ import {
   type BookingAccessProof,
   type PaymentType,
 } from '@/core/domain/bookings/payments-service';
-import { isUnanswered } from '@/core/format/api-error';
+import { apiStatus, isUnanswered } from '@/core/format/api-error';
+import type { Unfinished } from '@/core/session/storage';
+import { keptAttempts } from '@/core/write/kept-attempts';
 import { accessProof, outcomeOfState, type PaymentOutcome } from './payment-rules';
 
 const LONGEST_CHECKOUT = 120_000;
@@ -20,52 +22,65 @@ export interface CashfreePayment {
   holdId?: string;
   paymentType: PaymentType;
   proof: BookingAccessProof;
+  /** An earlier attempt may have made the booking, and paid for it, before the phone ended the app. */
+  mayBePaid?: boolean;
 }
 
 type RunOutcome = Exclude<PaymentOutcome, 'not_required'>;
 
-const runs = new Map<string, Promise<RunOutcome>>();
+const WEEK = 7 * 24 * 60 * 60_000;
 
 /**
  * Takes one payment from its order to its verification, and never rejects. A booking has one run at a time: whoever
  * asks for another meanwhile gets the outcome of the first.
  */
 export function runCashfreePayment(payment: CashfreePayment): Promise<RunOutcome> {
-  const underWay = runs.get(payment.bookingId);
+  const target = ['payment under way', payment.bookingId];
+  const underWay = keptAttempts.get<Promise<RunOutcome>>('', target);
   if (underWay) return underWay;
-  const run = pay(payment).finally(() => runs.delete(payment.bookingId));
-  runs.set(payment.bookingId, run);
+  const run = pay(payment).finally(() => keptAttempts.drop('', target));
+  keptAttempts.keep('', target, run);
   return run;
 }
 
-/** The last order of each payment that was not confirmed. The guest may have paid it all the same, or do so yet. */
-const openOrders = new Map<string, string>();
-
-async function pay({ bookingId, holdId, paymentType, proof }: CashfreePayment): Promise<RunOutcome> {
+async function pay({
+  bookingId,
+  holdId,
+  paymentType,
+  proof,
+  mayBePaid,
+}: CashfreePayment): Promise<RunOutcome> {
   const sentProof = accessProof(proof.accessToken, proof.guestEmail);
-  const payment = `${bookingId} ${paymentType}`;
+  // Its last order that was not confirmed. The guest may have paid it all the same, or do so yet.
+  const target = ['payment', bookingId, paymentType];
 
   // Whatever ended the checkout, the platform alone knows whether money has moved.
   async function verify(orderId: string): Promise<RunOutcome> {
     const reply = await paymentsService.verifyCashfreePayment(orderId, bookingId, sentProof);
     const outcome = reply.success === true ? outcomeOfState(reply.paymentStatus || reply.status) : 'pending';
-    if (outcome !== 'pending') openOrders.delete(payment);
+    if (outcome !== 'pending') keptAttempts.drop('', target);
     return outcome;
   }
 
   async function verifyEarlierOrder(): Promise<RunOutcome> {
-    const orderId = openOrders.get(payment);
-    if (!orderId) return 'pending';
+    const earlier = keptAttempts.get<Unfinished>('', target);
+    if (!earlier) return 'pending';
     try {
-      return await verify(orderId);
+      return await verify(earlier.key);
     } catch (failure) {
-      // Without an answer nobody is asked to pay again.
-      if (isUnanswered(failure)) throw failure;
+      // Only an answer about the order itself lets the guest pay again.
+      const isAboutOrder = ![null, 401, 403].includes(apiStatus(failure)) && !isUnanswered(failure);
+      if (!isAboutOrder) throw failure;
       return 'pending';
     }
   }
 
   try {
+    if (mayBePaid) {
+      const state = await paymentsService.getBookingPaymentStatus(bookingId, sentProof);
+      const outcome = outcomeOfState(state.paymentStatus);
+      if (outcome !== 'pending') return outcome;
+    }
     const earlierOutcome = await verifyEarlierOrder();
     if (earlierOutcome !== 'pending') return earlierOutcome;
 
@@ -75,7 +90,7 @@ async function pay({ bookingId, holdId, paymentType, proof }: CashfreePayment): 
       paymentType,
       sentProof,
     );
-    openOrders.set(payment, order.orderId);
+    if (order.orderId) await keptAttempts.store('', target, { key: order.orderId }, WEEK);
     await checkoutEnd({
       paymentSessionId: order.paymentSessionId,
       orderId: order.orderId,

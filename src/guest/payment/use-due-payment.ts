@@ -7,6 +7,7 @@ import {
   type PaymentType,
 } from '@/core/domain/bookings/payments-service';
 import { apiError } from '@/core/format/api-error';
+import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { forgetPaymentStatus, paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
 import { runCashfreePayment } from './cashfree-payment';
@@ -46,6 +47,11 @@ const CANCELLED: Refusal = {
   message: 'It needs no payment any more, so none was started.',
 };
 
+const UNREAD: Refusal = {
+  title: 'Payment not started',
+  message: 'We could not check your booking. Please try again in a moment.',
+};
+
 const AMOUNT_CHANGED: Refusal = {
   title: 'The amount due has changed',
   message: 'Your booking was updated in the meantime. Please check what is due now before you pay.',
@@ -59,11 +65,14 @@ export function useDuePayment({ bookingId, booking, proof, completes, onOutcome 
   const { mutate } = useMutation({
     mutationKey,
     mutationFn: async (shown: NextPayment | undefined) => {
-      const due = await paymentDue(cache, bookingId, proof, shown, completes);
-      if (typeof due !== 'string') return due;
+      const [due, now] = await Promise.all([
+        paymentDue(cache, bookingId, proof, shown, completes),
+        readNow(booking).catch(() => null),
+      ]);
       // What is left of its price can still be called due.
-      if ((await booking.refetch()).data?.status === 'cancelled') return CANCELLED;
-      return runCashfreePayment({ bookingId, paymentType: due, proof });
+      if (now?.status === 'cancelled') return CANCELLED;
+      if (typeof due !== 'string') return due;
+      return now ? runCashfreePayment({ bookingId, paymentType: due, proof }) : UNREAD;
     },
     onSuccess: (result) => {
       if (typeof result === 'string') {

@@ -44,12 +44,16 @@ export function useCalendarGrid(hotel: AdminHotel, isShown: boolean) {
     setChoice({ hotelId: hotel.id, roomId: '', currency, edits: new CalendarEdits() });
   }
 
+  const calendarOf = (id: string, from: string, to: string) => ({
+    queryKey: ['admin', 'inventory', 'calendar', hotel.id, id, from, to],
+    queryFn: () => inventoryService.getHotelCalendar(hotel.id, from, to, id || undefined),
+  });
   const calendar = useCurrentQuery({
-    queryKey: ['admin', 'inventory', 'calendar', hotel.id, roomId, range.start, range.end],
-    queryFn: () => inventoryService.getHotelCalendar(hotel.id, range.start, range.end, roomId || undefined),
+    ...calendarOf(roomId, range.start, range.end),
     enabled: isShown && hotel.id !== '' && areDates(range.start, range.end),
   });
   const writes = useDayWrites(calendar, edits, {
+    calendarOf,
     bulkUpdate: inventoryService.bulkUpdate,
     refresh: hotel.refresh,
     updateOf: (...edited) => adminDayUpdate(hotel.id, ...edited),

@@ -2,7 +2,7 @@ import { memo, useDeferredValue } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
 import { convertCurrency } from '@/core/format/currency';
-import { leadingNumberOf } from '@/core/format/number-text';
+import { leadingMoneyOf } from '@/core/format/number-text';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { priceText } from '../calendar-edit-rules';
@@ -56,7 +56,7 @@ const fieldsHeight = ({ occupancyRates }: CalendarDay) => (occupancyRates ? 6 : 
 /** What the night will cost, as soon as it is typed. */
 function PriceLine({ board: { edits, currency }, room, day }: DayCellProps) {
   const typed = useTyped(edits, room.roomId, day.date, 'price');
-  const amount = typed?.text ? leadingNumberOf(typed.text) : day.price || room.basePrice || 0;
+  const amount = typed?.text ? leadingMoneyOf(typed.text) : day.price || room.basePrice || 0;
   const from = typed?.text ? typed.currency : room.currency;
   return (
     <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.price}>
@@ -68,7 +68,7 @@ function PriceLine({ board: { edits, currency }, room, day }: DayCellProps) {
 function CellFields({ board, room, day, isBusy, isUnsaved }: DayCellProps & { isUnsaved: boolean }) {
   const { edits, currency } = board;
   const { date } = day;
-  const common = { edits, roomId: room.roomId, date };
+  const common = { edits, night: { room, day } };
   return (
     <>
       <DayInput

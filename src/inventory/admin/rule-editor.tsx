@@ -197,6 +197,6 @@ function RuleForm({ title, hotel, form, isNew, onClose, onSave }: RuleFormProps)
 }
 
 const styles = StyleSheet.create({
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: 12 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6, marginBottom: 12 },
   description: { minHeight: 72, textAlignVertical: 'top' },
 });

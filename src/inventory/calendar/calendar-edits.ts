@@ -1,5 +1,12 @@
 import { useSyncExternalStore } from 'react';
-import type { CalendarDayEdit, TypedText } from '../calendar-edit-rules';
+import type { CalendarRoom } from '@/core/domain/hotels/hotel';
+import {
+  figureText,
+  nightOf,
+  type CalendarDayEdit,
+  type Night,
+  type TypedText,
+} from '../calendar-edit-rules';
 
 interface Typed extends TypedText {
   /** The platform has it, but the calendar on screen is from before. */
@@ -10,15 +17,18 @@ type Day = Readonly<Record<string, Typed>>;
 
 const dayKey = (roomId: string, date: string) => `${roomId} ${date}`;
 
+/** Told of every change, and in which night somebody has typed. */
+type Listener = (roomId?: string, date?: string) => void;
+
 /**
  * What is typed into a calendar and not saved yet. It stands outside the screen's state, so that a key press draws one
  * field and not a year of them.
  */
 export class CalendarEdits {
   private days = new Map<string, Day>();
-  private listeners = new Set<() => void>();
+  private listeners = new Set<Listener>();
 
-  subscribe = (listener: () => void) => {
+  subscribe = (listener: Listener) => {
     this.listeners.add(listener);
     return () => void this.listeners.delete(listener);
   };
@@ -35,30 +45,57 @@ export class CalendarEdits {
     return fields.length > 0 ? Object.fromEntries(fields) : undefined;
   }
 
-  type(roomId: string, date: string, field: string, text: TypedText) {
+  /** `before` is what the night has for the field; it counts when nothing is typed there yet. */
+  type(roomId: string, date: string, field: string, { before, ...text }: TypedText) {
     const key = dayKey(roomId, date);
-    this.days.set(key, { ...this.days.get(key), [field]: text });
-    this.tell();
+    const typed = this.typed(roomId, date, field);
+    // What was saved a moment ago isn't in the calendar on screen.
+    const picture = typed ? (typed.isSaved ? undefined : typed.before) : before;
+    this.days.set(key, { ...this.days.get(key), [field]: { ...text, before: picture } });
+    this.listeners.forEach((listener) => listener(roomId, date));
   }
 
-  /** Later texts stay unsaved. What was sent is shown until the calendar has been read again. */
+  /** The user has been told what the night has by now. */
+  agree(night: Night) {
+    const key = dayKey(night.room.roomId, night.day.date);
+    this.change(key, (typed, field) => ({ ...typed, before: figureText(night, field) }));
+  }
+
+  /**
+   * Later texts stay unsaved, and are compared with the next reading: the save itself has changed the night. What was sent
+   * is shown until then.
+   */
   markSaved(roomId: string, date: string, sent: CalendarDayEdit) {
-    const key = dayKey(roomId, date);
-    const fields = Object.entries(this.days.get(key) ?? {}).map(
-      ([field, text]) => [field, text === sent[field] ? { ...text, isSaved: true } : text] as const,
+    this.change(dayKey(roomId, date), (typed, field) =>
+      typed.text === sent[field]?.text && typed.currency === sent[field].currency
+        ? { ...typed, isSaved: true }
+        : { ...typed, before: undefined },
     );
-    this.days.set(key, Object.fromEntries(fields));
     this.tell();
   }
 
   /** To be called with each new reading of the calendar. */
-  dropSaved() {
+  dropSaved(rooms: readonly CalendarRoom[] = []) {
     for (const [key, day] of this.days) {
+      const [roomId = '', date = ''] = key.split(' ');
+      const night = nightOf(rooms, roomId, date);
       const fields = Object.entries(day).filter(([, { isSaved }]) => !isSaved);
       if (fields.length === 0) this.days.delete(key);
       else this.days.set(key, Object.fromEntries(fields));
+      if (night) {
+        this.change(key, (typed, field) =>
+          typed.before === undefined ? { ...typed, before: figureText(night, field) } : typed,
+        );
+      }
     }
     this.tell();
+  }
+
+  private change(key: string, changed: (typed: Typed, field: string) => Typed) {
+    const day = this.days.get(key);
+    if (!day) return;
+    const fields = Object.entries(day).map(([field, typed]) => [field, changed(typed, field)] as const);
+    this.days.set(key, Object.fromEntries(fields));
   }
 
   private tell() {

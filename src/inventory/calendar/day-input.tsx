@@ -1,7 +1,7 @@
 import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { typedPriceText } from '../calendar-edit-rules';
+import { figureText, typedPriceText, type Night } from '../calendar-edit-rules';
 import { useTyped, type CalendarEdits } from './calendar-edits';
 
 /** Of a value's line, so that room can be kept for those that are drawn later. */
@@ -17,8 +17,7 @@ const RATE_TONES = {
 
 interface DayInputProps extends Pick<TextInputProps, 'placeholder' | 'keyboardType' | 'editable'> {
   edits: CalendarEdits;
-  roomId: string;
-  date: string;
+  night: Night;
   /** The edit's key. */
   field: string;
   /** In front of the input; without one only the placeholder tells what it is for. */
@@ -35,8 +34,7 @@ interface DayInputProps extends Pick<TextInputProps, 'placeholder' | 'keyboardTy
 /** One value of one night. A key press draws no more than this. */
 export function DayInput({
   edits,
-  roomId,
-  date,
+  night,
   field,
   label,
   spokenLabel,
@@ -46,6 +44,8 @@ export function DayInput({
   strong = false,
   ...input
 }: DayInputProps) {
+  const { roomId } = night.room;
+  const { date } = night.day;
   const typed = useTyped(edits, roomId, date, field);
   const shown = typed && currency ? typedPriceText(typed, currency) : typed?.text;
   return (
@@ -59,7 +59,13 @@ export function DayInput({
         {...input}
         aria-label={spokenLabel}
         value={shown ?? stored}
-        onChangeText={(text) => edits.type(roomId, date, field, { text, currency: currency ?? '' })}
+        onChangeText={(text) =>
+          edits.type(roomId, date, field, {
+            text,
+            currency: currency ?? '',
+            before: figureText(night, field),
+          })
+        }
         selectTextOnFocus
         maxFontSizeMultiplier={1.2}
         placeholderTextColor={THEME.colors.textSecondary}

@@ -18,7 +18,7 @@ interface OccupancyInputsProps {
 
 /** What more or fewer guests pay on one night. */
 export function OccupancyInputs({ edits, room, day, currency, where, editable }: OccupancyInputsProps) {
-  const { date, occupancyRates } = day;
+  const { occupancyRates } = day;
   if (!occupancyRates) return <Text style={opsStyles.caption}>No rate plan</Text>;
   return OCCUPANCY_RATE_FIELDS.map(({ key, label }) => {
     const rate = occupancyRates[key];
@@ -26,8 +26,7 @@ export function OccupancyInputs({ edits, room, day, currency, where, editable }:
       <DayInput
         key={key}
         edits={edits}
-        roomId={room.roomId}
-        date={date}
+        night={{ room, day }}
         editable={editable}
         field={key}
         label={rate?.overridden ? `${label} •` : label}

@@ -21,6 +21,9 @@ test.each([
   ['2500.00', 'fixed', '350', 2850],
   [1999, 'percentage', '7.5', 2148.92],
   [2500, 'percentage', '15%', 2875],
+  [2500, 'fixed', '1,350', 3850],
+  [2500, 'fixed', '−1,200', 1300],
+  [2500, 'percentage', '−10', 2250],
   [2500, 'fixed', 'abc', 2500],
   [2500, 'fixed', '1e999', 2500],
 ] as const)('a room at %s, %s %s: %s', (base, adjustmentMode, adjustment, rate) => {
@@ -46,7 +49,11 @@ test.each<[Partial<PlanForm>, string]>([
   [{ roomId: 'other' }, 'Please select the room type this plan prices.'],
   [{ adjustment: '-100' }, 'The adjusted nightly rate must be greater than zero.'],
   [
-    { adjustmentMode: 'fixed', adjustment: '-1,200' },
+    { adjustmentMode: 'fixed', adjustment: '249,50' },
+    'Enter the adjustment without commas or blanks, for example 1200.',
+  ],
+  [
+    { adjustmentMode: 'percentage', adjustment: '1,200' },
     'Enter the adjustment without commas or blanks, for example 1200.',
   ],
   [{ baseOccupancy: '2.5' }, 'Included adults must be a whole number of 1 or more.'],
@@ -54,10 +61,8 @@ test.each<[Partial<PlanForm>, string]>([
     { baseOccupancy: '0', childWithBedCharge: '-1' },
     'Child with bed charge must be a number of 0 or more (leave blank for not set).',
   ],
-  [
-    { extraAdultCharge: '1,200' },
-    'Extra adult charge must be a number of 0 or more (leave blank for not set).',
-  ],
+  [{ extraAdultCharge: 'x' }, 'Extra adult charge must be a number of 0 or more (leave blank for not set).'],
+  [{ extraAdultCharge: '249,50' }, 'Enter the amount without commas or blanks, for example 4500 or 249.50.'],
 ])('%j is refused', (change, error) => {
   expect(planPayload({ ...filled, ...change }, [room(2500)])).toMatchObject({ ok: false, error });
 });
@@ -73,7 +78,10 @@ test('amounts in rupees are no amounts for a room in dollars', () => {
 });
 
 test('a charge of 0 is free, a blank one goes back to the room category’s', () => {
-  const body = planPayload({ ...filled, extraAdultCharge: '0', baseOccupancy: '3' }, [room(2500)]);
+  const body = planPayload(
+    { ...filled, extraAdultCharge: '0', extraChildCharge: '1,200', baseOccupancy: '3' },
+    [room(2500)],
+  );
   expect(body).toMatchObject({
     value: {
       name: 'Breakfast',
@@ -81,6 +89,7 @@ test('a charge of 0 is free, a blank one goes back to the room category’s', ()
       baseOccupancy: 3,
       extraAdultCharge: 0,
       childWithBedCharge: null,
+      extraChildCharge: 1200,
     },
   });
   expect(

@@ -4,7 +4,7 @@ import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
-import { numberOf, wholeNumber } from '@/core/format/number-text';
+import { moneyOf, numberOf, separatorIssue, ungrouped, wholeNumber } from '@/core/format/number-text';
 import { hasSeparator } from '@/properties/rooms/room-form-rules';
 
 /** A rate plan as its form holds it: the numbers are texts as typed. */
@@ -93,10 +93,16 @@ export function formOfPlan(plan: RatePlan, rooms: readonly RoomCategory[]): Plan
   };
 }
 
+/** A sum may be typed as the app prints it, and a pasted minus be a typographic one. */
+function adjustmentText({ adjustment, adjustmentMode }: PlanForm): string {
+  const text = adjustment.replace('−', '-');
+  return adjustmentMode === 'fixed' ? ungrouped(text) : text;
+}
+
 /** The nightly rate. "15%" counts as 15, and what begins with no number as 0: the form shows what comes of it. */
 export function planRate(form: PlanForm, rooms: readonly RoomCategory[]): number {
   const base = amountOf(roomWith(rooms, form.roomId)?.basePrice);
-  const typed = Number.parseFloat(form.adjustment);
+  const typed = Number.parseFloat(adjustmentText(form));
   const adjustment = Number.isFinite(typed) ? typed : 0;
   return toHundredths(
     form.adjustmentMode === 'percentage' ? base * (1 + adjustment / 100) : base + adjustment,
@@ -131,9 +137,10 @@ function numbersIssue(form: PlanForm): ReturnType<typeof refused> | null {
     issue = refused('Included children must be a whole number of 0 or more.', 'includedChildren');
   }
   for (const { key, name } of PLAN_CHARGES) {
-    const value = form[key].trim() === '' ? 0 : numberOf(form[key]);
+    const value = form[key].trim() === '' ? 0 : moneyOf(form[key]);
     if (value === null || value < 0) {
-      issue = refused(`${name} must be a number of 0 or more (leave blank for not set).`, key);
+      const error = `${name} must be a number of 0 or more (leave blank for not set).`;
+      issue = refused(separatorIssue(form[key]) ?? error, key);
     }
   }
   return issue;
@@ -146,7 +153,7 @@ export function planPayload(form: PlanForm, rooms: readonly RoomCategory[]): Bui
   const basePrice = planRate(form, rooms);
   if (!form.name.trim()) return refused('Please enter a Rate Plan name.', 'name');
   if (!roomWith(rooms, form.roomId)) return refused('Please select the room type this plan prices.');
-  if (hasSeparator(form.adjustment)) {
+  if (hasSeparator(adjustmentText(form))) {
     return refused('Enter the adjustment without commas or blanks, for example 1200.', 'adjustment');
   }
   if (!(basePrice > 0)) return refused('The adjusted nightly rate must be greater than zero.', 'adjustment');
@@ -163,9 +170,9 @@ export function planPayload(form: PlanForm, rooms: readonly RoomCategory[]): Bui
       isActive: form.isActive,
       baseOccupancy: numberOf(form.baseOccupancy) ?? undefined,
       includedChildren: numberOf(form.includedChildren) ?? undefined,
-      extraAdultCharge: numberOf(form.extraAdultCharge),
-      childWithBedCharge: numberOf(form.childWithBedCharge),
-      extraChildCharge: numberOf(form.extraChildCharge),
+      extraAdultCharge: moneyOf(form.extraAdultCharge),
+      childWithBedCharge: moneyOf(form.childWithBedCharge),
+      extraChildCharge: moneyOf(form.extraChildCharge),
     },
   };
 }

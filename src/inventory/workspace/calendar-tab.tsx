@@ -39,13 +39,17 @@ export function useCalendar(hotel: WorkspaceHotel, isShown: boolean, start: stri
   const roomCurrency = (room?.currency || 'INR').toUpperCase();
   const range = useMatrixDateRange(start);
   const { startDate, endDate } = range;
+  const calendarOf = (id: string, from: string, to: string) => ({
+    queryKey: hotel.api.key(hotelierInventoryKeys.calendar(hotel.id, id, from, to)),
+    queryFn: () => hotel.api.getHotelCalendar(hotel.id, from, to, id || undefined),
+  });
   const calendar = useCurrentQuery({
-    queryKey: hotel.api.key(hotelierInventoryKeys.calendar(hotel.id, roomId, startDate, endDate)),
-    queryFn: () => hotel.api.getHotelCalendar(hotel.id, startDate, endDate, roomId || undefined),
+    ...calendarOf(roomId, startDate, endDate),
     // Without the categories it would ask for all of them first.
     enabled: isShown && range.valid && hotel.id !== '' && hotel.rooms.data !== undefined,
   });
   const { write, save, isBusy } = useDayWrites(calendar, edits, {
+    calendarOf,
     bulkUpdate: hotel.api.bulkUpdate,
     refresh: hotel.refresh,
     updateOf: (...edited) => workspaceDayUpdate(hotel.id, ...edited),

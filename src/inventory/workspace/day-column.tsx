@@ -74,7 +74,7 @@ function DayFields({ board, room, day, rule, isBusy, isUnsaved }: DayColumnProps
   const { date, isClosed } = day;
   const symbol = lookUp<{ symbol: string }>(CURRENCIES, currency)?.symbol ?? currency;
   const roomPlan = room.ratePlans?.find(({ id }) => id === room.referencePlan?.id) ?? room.ratePlans?.[0];
-  const common = { edits, roomId: room.roomId, date, editable: canManage };
+  const common = { edits, night: { room, day }, editable: canManage };
   const price = (amount: number | string | null | undefined) =>
     storedPriceText(amount, room.currency, currency);
 

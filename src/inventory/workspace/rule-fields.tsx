@@ -194,6 +194,6 @@ function Chips<Value extends string>({ choices, value, onChoose, disabled }: Chi
 const styles = StyleSheet.create({
   // Its last field leaves room of its own.
   section: { marginBottom: 12 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: 12 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6, marginBottom: 12 },
   description: { minHeight: 72, textAlignVertical: 'top' },
 });

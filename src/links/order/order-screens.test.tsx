@@ -4,7 +4,7 @@ import { Alert, TextInput, type AlertButton } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { authStorage, guestStayStorage, qrCartStorage } from '@/core/session/storage';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
+import { renderApp, routesLoaded, seen, thinkAWhile } from '@/core/testing/render-app';
 import { keptAttempts } from '@/core/write/kept-attempts';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import { SAMPLE_QR_TOKENS } from '../../../platform/food/guests/sample-qr-codes';
@@ -311,6 +311,45 @@ test('food goes to the stay that is open when it is ordered', async () => {
   expect(order?.roomNumber).not.toBe(
     (await foodOrders()).find(({ orderNumber }) => orderNumber === '1035')?.roomNumber,
   );
+});
+
+describe('food for the room', () => {
+  const QUOTE = { method: 'POST', path: '/fnb/qr/*/quote' };
+
+  /** Up to the button that orders, with a price that has been read a while ago and is another by now. */
+  async function fillRoomCart() {
+    await open(anyTable);
+    await guestStayStorage.save(SAMPLE_STAY_TOKENS.inHouse);
+    press('Add Masala Chai');
+    openCart();
+    fireEvent.press(screen.getByRole('tab', { name: 'Deliver to my room' }));
+    await waitFor(() => button(/^Place order · ₹/));
+    const { outlet }: QrMenu = (await platform.act('guest', `GET /fnb/qr/${anyTable}/menu`)).data;
+    const outlets: { id: string; name: string }[] = (await staff('GET /outlets')).data;
+    const { id } = outlets.find(({ name }) => name === outlet.name) ?? {};
+    await staff(`PATCH /outlets/${id}`, { serviceChargePercent: 25 });
+    thinkAWhile();
+  }
+
+  test('is not ordered at another total than the button says; the next press agrees to it', async () => {
+    await fillRoomCart();
+    const before = (await foodOrders()).length;
+    press('Place order · ₹66.15');
+    await seen('Nothing was ordered: the total is ₹78.75 now, no longer ₹66.15.');
+    expect(await foodOrders()).toHaveLength(before);
+    press('Place order · ₹78.75');
+    await seen('Added to your room bill');
+    expect((await foodOrders())[0]?.total).toBe(78.75);
+  });
+
+  test('is ordered where its total can’t be read', async () => {
+    await fillRoomCart();
+    const before = (await foodOrders()).length;
+    platform.fault({ ...QUOTE, lose: 'request' });
+    press(/^Place order/);
+    await seen('Added to your room bill');
+    expect(await foodOrders()).toHaveLength(before + 1);
+  });
 });
 
 test('a payment is reported once, through failed polls, a changed total and lost answers', async () => {

@@ -4,6 +4,7 @@ import { apiStatus } from '@/core/format/api-error';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { guestStayStorage } from '@/core/session/storage';
 import { InvalidStayLinkError, isStayToken } from '../link-token-rules';
+import { unfinishedOrder } from './dining/unfinished-order';
 
 /** Begins every cache key of the stay portal. */
 export const GUEST_KEY = 'guest-stay';
@@ -25,14 +26,19 @@ let lastOpened = { token: '', number: 0 };
 const listeners = new Set<() => void>();
 
 function change(token: string | null, notice: string | null = null): void {
+  const before = openStay.token;
   if (token && token !== lastOpened.token) lastOpened = { token, number: lastOpened.number + 1 };
   openStay = { token, number: lastOpened.number, notice };
   listeners.forEach((listener) => listener());
+  // The next guest of this phone must not find it.
+  if (before && before !== token) unfinishedOrder.forget(before);
 }
 
 async function readStored(): Promise<void> {
   const stored = await guestStayStorage.get();
-  if (openStay === UNREAD) change(isStayToken(stored) ? stored : null);
+  const token = isStayToken(stored) ? stored : null;
+  await unfinishedOrder.restore(token);
+  if (openStay === UNREAD) change(token);
 }
 
 /** The last portal to go forgets the stay; the next one reads what is stored. */

@@ -9,7 +9,6 @@ import { renderApp, seen } from '@/core/testing/render-app';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
-import { draftsToPay } from './dining/room-order-draft';
 import type { GuestPortalOrder } from './stay-records';
 
 const { inHouse, otherRoom } = SAMPLE_STAY_TOKENS;
@@ -24,7 +23,6 @@ let sent: string[];
 
 beforeEach(() => {
   alert.mockClear();
-  draftsToPay.clear();
   // In the morning, when the restaurant is open.
   const startedAt = Date.now();
   platform = startPlatform({

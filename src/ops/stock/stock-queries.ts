@@ -33,7 +33,7 @@ export function useStockLocations() {
   });
 }
 
-/** Without a filter, all active items: what the pickers offer. */
+/** Without a filter, all active items: what the pickers offer. A search also finds those that are switched off. */
 export function useStockItemsList({
   search = '',
   low = false,
@@ -43,7 +43,7 @@ export function useStockItemsList({
   const { key } = useStockKeys();
   return useCurrentQuery({
     queryKey: key('items', search, low),
-    queryFn: () => opsService.stockItems(propertyId, { search, low }),
+    queryFn: () => opsService.stockItems(propertyId, { search, low, includeInactive: search.trim() !== '' }),
     placeholderData: keepPreviousData,
     enabled,
   });

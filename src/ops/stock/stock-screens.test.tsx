@@ -3,11 +3,17 @@ import { router } from 'expo-router';
 import { Alert, FlatList, ScrollView, TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, reopenApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { sampleId } from '../../../platform/sample-id';
 import { itemId } from '../../../platform/stock/sample-catalogue';
 import { opsService } from '../core/ops-service';
-import type { Recipe, StockItemDetail, StockLocation, StockMovement } from '../core/records/stock';
+import type {
+  Recipe,
+  StockCount,
+  StockItemDetail,
+  StockLocation,
+  StockMovement,
+} from '../core/records/stock';
 
 const STOCK = `/ops/properties/${sampleId('hotel', 2)}/stock`;
 const alert = jest.spyOn(Alert, 'alert').mockImplementation();
@@ -36,8 +42,8 @@ async function press(name: string | RegExp) {
 }
 const field = (label: string) => waitFor(() => screen.getByLabelText(label));
 const type = async (label: string, text: string) => fireEvent.changeText(await field(label), text);
-const told = (title: string) =>
-  waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContain(title));
+const told = (title: unknown) =>
+  waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContainEqual(title));
 async function answer(title: string, choice: string) {
   await waitFor(() => expect(alert).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything()));
   await act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.());
@@ -238,6 +244,106 @@ test('figures whose post got no answer stay at the shelf where they were counted
   await waitFor(() => expect(alert.mock.lastCall?.[0]).toMatch(/^Stock take .* posted$/));
   const others = before.filter(([id]) => id !== kitchen.id);
   expect(await onShelf()).toEqual(expect.arrayContaining([...others, [kitchen.id, 3.5]]));
+});
+
+/** Opens a stock take and counts the milk. */
+async function countMilk(litres: string) {
+  await open('/count');
+  fireEvent.press(await screen.findByRole('button', { name: 'All items' }));
+  fireEvent.changeText(await screen.findByLabelText('Find an item'), 'Milk');
+  await type('Counted Milk in l', litres);
+}
+const milkCounted = () => screen.queryByLabelText('Counted Milk in l')?.props.value;
+const stockTakes = async (): Promise<StockCount[]> =>
+  (await platform.act('buyer', `GET ${STOCK}/counts`)).data;
+
+test('a stock take is posted on the stock of the moment, and writes off no delivery unseen', async () => {
+  const places: StockLocation[] = (await platform.act('buyer', `GET ${STOCK}/locations`)).data;
+  const store = places.find(({ isDefault }) => isDefault);
+  const change = (quantity: number) =>
+    platform.act('foodManager', `POST ${STOCK}/adjustments`, {
+      stockItemId: itemId('Milk'),
+      locationId: store?.id,
+      quantity,
+      reason: 'A colleague',
+      idempotencyKey: `colleague ${quantity}`,
+    });
+  const inStore = async () =>
+    Number(
+      (await detailOf('Milk')).item.balances.find(({ locationId }) => locationId === store?.id)?.quantity,
+    );
+
+  await countMilk('3.5');
+  const before = await inStore();
+  await change(-2);
+  await press('Review 1 counted item(s)');
+  await seen(`Milk: ${before - 2} → 3.5 l`);
+
+  await change(7);
+  thinkAWhile();
+  await press('Post');
+  await seen(
+    `Nothing was posted: stock has come in meanwhile. Milk ${before - 2} → ${before + 5} l. Check these figures first.`,
+  );
+  await seen(`Milk: ${before + 5} → 3.5 l`);
+  await change(-1);
+  thinkAWhile();
+  await press('Post');
+  await told(expect.stringMatching(/^Stock take .* posted$/));
+  expect(await inStore()).toBe(3.5);
+});
+
+test('a stock take outlives the app, until the user gives it up', async () => {
+  await countMilk('3.5');
+  await type('Counted Milk in l', '4');
+  await reopenApp('/(ops)/stock');
+  await press('Stock take');
+  await waitFor(() => expect(milkCounted()).toBe('4'));
+  await seen('Review 1 counted item(s)');
+  act(() => router.back());
+  await answer('Leave without saving?', 'Leave');
+  await reopenApp('/(ops)/stock/count');
+  await seen('Review 0 counted item(s)');
+
+  await countMilk('5');
+  await platform.act('hotelier', `POST ${STOCK.replace('/stock', '/night-audit/run')}`, {});
+  await reopenApp('/(ops)/stock/count');
+  await seen('Review 0 counted item(s)');
+});
+
+test('a stock take that got no answer before the app ended is posted once, as it was sent', async () => {
+  const before = await stockTakes();
+  await countMilk('3.5');
+  await press('Review 1 counted item(s)');
+  await type('Note (optional)', 'Cold room');
+  platform.fault({ path: '*/counts', method: 'POST', lose: 'reply' });
+  await press('Post');
+  await seen(/may have been done/);
+  await reopenApp('/(ops)/stock/count');
+  await press('Open');
+  expect(await field('Note (optional)')).toHaveProp('value', 'Cold room');
+  await press('Post');
+  await told(expect.stringMatching(/^Stock take .* posted$/));
+  expect(await stockTakes()).toHaveLength(before.length + 1);
+  await reopenApp('/(ops)/stock/count');
+  await seen('Review 0 counted item(s)');
+});
+
+test('an item is switched off only once nothing is left of it, and is found by a search', async () => {
+  const edit = `/item-edit?itemId=${itemId('Ghee')}`;
+  await open(edit);
+  fireEvent(await field('Active'), 'valueChange', false);
+  await press('Save item');
+  await seen(/^Ghee can’t be switched off: its stock isn’t 0/);
+  expect((await detailOf('Ghee')).item.isActive).toBe(true);
+
+  await platform.act('foodManager', `PATCH ${STOCK}/items/${itemId('Ghee')}`, { isActive: false });
+  await open('');
+  await seen('Basmati rice');
+  expect(screen.queryByText('Ghee')).toBeNull();
+  await type('Search stock', 'ghee');
+  await seen('Ghee');
+  await seen('Inactive');
 });
 
 test('the ledger keeps what it shows when more of it can’t be read', async () => {

@@ -303,6 +303,6 @@ const styles = StyleSheet.create({
   blackout: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   // In line with the date beside it, below its label.
   add: { marginTop: 18 },
-  nights: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  nights: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6 },
   description: { minHeight: 84, textAlignVertical: 'top' },
 });

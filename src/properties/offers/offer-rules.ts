@@ -1,6 +1,7 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { memberOf } from '@/core/domain/look-up';
-import { numberOf } from '@/core/format/number-text';
+import { moneyOf, numberOf, separatorIssue } from '@/core/format/number-text';
 
 // Discounts for bookings by guests: deals that apply by themselves, and coupons that are typed in. Amounts are rupees.
 
@@ -231,12 +232,15 @@ export function shownOffers(offers: readonly Promotion[], kind: KindFilter, hote
 }
 
 const LIMITS = [
-  { key: 'maxDiscount', label: 'Max discount' },
-  { key: 'minBookingAmount', label: 'Min booking' },
-  { key: 'minStayNights', label: 'Min nights' },
-  { key: 'usageLimit', label: 'Total uses' },
-  { key: 'perUserLimit', label: 'Uses per guest' },
+  { key: 'maxDiscount', label: 'Max discount', read: moneyOf },
+  { key: 'minBookingAmount', label: 'Min booking', read: moneyOf },
+  { key: 'minStayNights', label: 'Min nights', read: numberOf },
+  { key: 'usageLimit', label: 'Total uses', read: numberOf },
+  { key: 'perUserLimit', label: 'Uses per guest', read: numberOf },
 ] as const;
+
+const discountOf = ({ discountType, discountValue }: PromotionForm) =>
+  (discountType === 'FIXED_AMOUNT' ? moneyOf : numberOf)(discountValue) ?? 0;
 
 interface PromotionIssue {
   title: string;
@@ -246,22 +250,51 @@ interface PromotionIssue {
 
 const isBackwards = (start: string, end: string) => start !== '' && end !== '' && start > end;
 
-/** What is wrong first. */
-export function promotionIssue(form: PromotionForm): PromotionIssue | null {
+type PricedHotel = Pick<Hotel, 'id' | 'name' | 'currency'>;
+
+/** A hotel for which the offer is meant, and where its amounts would never apply. */
+function hotelOfOtherMoney(form: PromotionForm, hotels: readonly PricedHotel[]): PricedHotel | undefined {
+  const hasAmount =
+    form.discountType === 'FIXED_AMOUNT' ||
+    [form.maxDiscount, form.minBookingAmount].some((limit) => moneyOf(limit) ?? 0);
+  return hotels.find(
+    ({ id, currency }) =>
+      hasAmount && form.hotelIds.includes(id) && (currency || 'INR').toUpperCase() !== 'INR',
+  );
+}
+
+/** What is wrong first. `hotels` are those that the offer can be for. */
+export function promotionIssue(
+  form: PromotionForm,
+  hotels: readonly PricedHotel[] = [],
+): PromotionIssue | null {
   const issue = (title: string, message: string, field?: keyof PromotionForm) => ({ title, message, field });
   if (!form.title.trim()) return issue('Required', 'Enter an offer title.', 'title');
   if (form.kind === 'COUPON' && !form.code.trim()) return issue('Required', 'Enter a coupon code.', 'code');
-  const value = numberOf(form.discountValue) ?? 0;
-  if (value <= 0) return issue('Required', 'Enter a discount value.', 'discountValue');
+  const value = discountOf(form);
+  if (value <= 0) {
+    const message = separatorIssue(form.discountValue) ?? 'Enter a discount value.';
+    return issue('Required', message, 'discountValue');
+  }
   if (form.discountType === 'PERCENTAGE' && value > 90) {
     return issue('Check discount', 'Percentage discount cannot exceed 90%.', 'discountValue');
   }
-  // Sent unread, "1,200" would take the cap off the discount.
-  const limit = LIMITS.find(({ key }) => form[key].trim() && !((numberOf(form[key]) ?? -1) >= 0));
-  if (limit)
-    return issue('Check limits', `${limit.label} must be a number of 0 or more, or blank.`, limit.key);
+  // Left out, "249,50" would take the cap off the discount.
+  const limit = LIMITS.find(({ key, read }) => form[key].trim() && !((read(form[key]) ?? -1) >= 0));
+  if (limit) {
+    const separator = limit.read === moneyOf ? separatorIssue(form[limit.key]) : null;
+    const message = separator ?? `${limit.label} must be a number of 0 or more, or blank.`;
+    return issue('Check limits', message, limit.key);
+  }
   if (form.scope === 'HOTEL' && form.hotelIds.length === 0) {
     return issue('Select hotels', 'Choose at least one hotel.');
+  }
+  const foreign = form.scope === 'HOTEL' && hotelOfOtherMoney(form, hotels);
+  if (foreign) {
+    return issue(
+      'Check hotels',
+      `${foreign.name} is priced in ${foreign.currency}, where an offer with an amount in rupees never applies. Make it a percentage without a cap or minimum, or leave this hotel out.`,
+    );
   }
   if (isBackwards(form.bookingStartAt, form.bookingEndAt)) {
     return issue('Check dates', 'Booking window end must be on or after its start.');
@@ -304,7 +337,8 @@ export type PromotionPayload = Pick<
 
 /** Of a form that `promotionIssue` has nothing against. What is blank is left out. */
 export function promotionPayload(form: PromotionForm, isHotelier: boolean): PromotionPayload {
-  const limit = (text: string) => numberOf(text) ?? undefined;
+  const amount = (text: string) => moneyOf(text) ?? undefined;
+  const count = (text: string) => numberOf(text) ?? undefined;
   const isForHotels = form.scope === 'HOTEL';
   return {
     title: form.title.trim(),
@@ -312,10 +346,10 @@ export function promotionPayload(form: PromotionForm, isHotelier: boolean): Prom
     kind: form.kind,
     code: form.code.trim().toUpperCase() || undefined,
     discountType: form.discountType,
-    discountValue: Number(form.discountValue),
-    maxDiscount: limit(form.maxDiscount),
-    minBookingAmount: limit(form.minBookingAmount) ?? 0,
-    minStayNights: limit(form.minStayNights),
+    discountValue: discountOf(form),
+    maxDiscount: amount(form.maxDiscount),
+    minBookingAmount: amount(form.minBookingAmount) ?? 0,
+    minStayNights: count(form.minStayNights),
     channel: 'PUBLIC',
     scope: form.scope,
     hotelId: isForHotels ? form.hotelIds[0] : undefined,
@@ -326,8 +360,8 @@ export function promotionPayload(form: PromotionForm, isHotelier: boolean): Prom
     validFrom: form.validFrom || undefined,
     validUntil: form.validUntil || undefined,
     blackoutDates: form.blackoutDates,
-    usageLimit: limit(form.usageLimit),
-    perUserLimit: limit(form.perUserLimit),
+    usageLimit: count(form.usageLimit),
+    perUserLimit: count(form.perUserLimit),
     firstBookingOnly: form.firstBookingOnly,
     currency: 'INR',
     isActive: form.isActive,

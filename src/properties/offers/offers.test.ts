@@ -42,6 +42,7 @@ test.each([
   expect(offerLabel({ discountType, discountValue, maxDiscount })).toBe(label);
 });
 
+const COMMAS = 'Enter the amount without commas or blanks, for example 4500 or 249.50.';
 const coupon: PromotionForm = { ...newPromotionForm(false, []), title: ' Diwali ', code: 'DIWALI25' };
 
 test.each<[Partial<PromotionForm>, string | null]>([
@@ -51,11 +52,13 @@ test.each<[Partial<PromotionForm>, string | null]>([
   [{ code: ' ', kind: 'AUTO' }, null],
   [{ discountValue: '' }, 'Enter a discount value.'],
   [{ discountValue: '-5' }, 'Enter a discount value.'],
-  [{ discountValue: '1,200', discountType: 'FIXED_AMOUNT' }, 'Enter a discount value.'],
+  [{ discountValue: '1,200', discountType: 'FIXED_AMOUNT' }, null],
+  [{ discountValue: '249,50', discountType: 'FIXED_AMOUNT' }, COMMAS],
   [{ discountValue: '90' }, null],
   [{ discountValue: '90.5' }, 'Percentage discount cannot exceed 90%.'],
   [{ discountValue: '9000', discountType: 'FIXED_AMOUNT' }, null],
-  [{ maxDiscount: '1,200' }, 'Max discount must be a number of 0 or more, or blank.'],
+  [{ maxDiscount: '-1' }, 'Max discount must be a number of 0 or more, or blank.'],
+  [{ maxDiscount: '1,200', minBookingAmount: '249,50' }, COMMAS],
   [{ maxDiscount: '0', usageLimit: '-1' }, 'Total uses must be a number of 0 or more, or blank.'],
   [{ scope: 'HOTEL' }, 'Choose at least one hotel.'],
   [{ bookingStartAt: '2025-03-10', bookingEndAt: '2025-03-10' }, null],
@@ -67,6 +70,26 @@ test.each<[Partial<PromotionForm>, string | null]>([
   [{ validUntil: '2025-03-10' }, null],
 ])('an offer with %j: %p', (change, message) => {
   expect(promotionIssue({ ...coupon, ...change })?.message ?? null).toBe(message);
+});
+
+test.each<[Partial<PromotionForm>, RegExp | null]>([
+  [{}, null],
+  [{ maxDiscount: '0' }, null],
+  [{ discountType: 'FIXED_AMOUNT' }, /^Fort House is priced in USD/],
+  [{ maxDiscount: '500' }, /^Fort House/],
+  [{ minBookingAmount: '2,000' }, /^Fort House/],
+  [{ minBookingAmount: '2,000', hotelIds: ['rupees', 'silent'] }, null],
+  [{ discountType: 'FIXED_AMOUNT', scope: 'PLATFORM' }, null],
+])('an offer with %j for a hotel priced in dollars: %p', (change, message) => {
+  const hotels = [
+    { id: 'rupees', name: 'Haveli', currency: 'INR' },
+    { id: 'silent', name: 'Lodge' },
+    { id: 'dollars', name: 'Fort House', currency: 'USD' },
+  ];
+  const form: PromotionForm = { ...coupon, scope: 'HOTEL', hotelIds: ['rupees', 'dollars'], ...change };
+  const issue = promotionIssue(form, hotels);
+  if (message) expect(issue?.message).toMatch(message);
+  else expect(issue).toBeNull();
 });
 
 const sent = (form: PromotionForm, isHotelier = false): unknown =>
@@ -90,10 +113,10 @@ test('what is blank isn’t sent, but the minimum booking', () => {
     fundedBy: 'PLATFORM',
   };
   expect(sent(coupon)).toEqual(plain);
-  expect(sent({ ...coupon, city: ' Goa ', maxDiscount: ' 500 ' })).toEqual({
+  expect(sent({ ...coupon, city: ' Goa ', maxDiscount: ' 1,500 ' })).toEqual({
     ...plain,
     city: 'Goa',
-    maxDiscount: 500,
+    maxDiscount: 1500,
   });
   expect(sent({ ...coupon, city: 'Goa', scope: 'HOTEL', hotelIds: ['a', 'b'] })).toEqual({
     ...plain,

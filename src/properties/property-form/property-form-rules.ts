@@ -1,9 +1,16 @@
+import type { Question } from '@/core/device/ask';
 import type { TaxInfo } from '@/core/domain/bookings/booking';
 import type { Hotel, HotelPolicy, RoomCategoryDraft } from '@/core/domain/hotels/hotel';
 import type { PropertyPayload } from '@/core/domain/hotels/hotels-service';
 import type { User } from '@/core/domain/user';
+import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
-import { categoriesToSend, categoryIssue, DEFAULT_ROOM_CATEGORIES } from './room-category-rules';
+import {
+  categoriesToSend,
+  categoryIssue,
+  DEFAULT_ROOM_CATEGORIES,
+  draftCurrency,
+} from './room-category-rules';
 import { taxInfoOf } from './tax-info-rules';
 
 export type PropertyTab =
@@ -121,11 +128,26 @@ export function propertyEntries(hotel?: Hotel): PropertyEntries {
   };
 }
 
-/** A hotel that has none of its own shows examples, which are nothing that it has to sell. */
-export const showsExampleRooms = (hotel: Hotel | undefined, { customRoomCategories }: PropertyEntries) =>
-  !!hotel &&
+export const hasExampleRooms = ({ customRoomCategories }: PropertyEntries) =>
   customRoomCategories.length === DEFAULT_ROOM_CATEGORIES.length &&
   customRoomCategories.every((category, position) => category === DEFAULT_ROOM_CATEGORIES[position]);
+
+/** A hotel that has none of its own shows examples, which are nothing that it has to sell. */
+export const showsExampleRooms = (hotel: Hotel | undefined, entries: PropertyEntries) =>
+  !!hotel && hasExampleRooms(entries);
+
+/** For a new hotel, which would sell them. */
+export function exampleRoomsQuestion({ customRoomCategories }: PropertyEntries): Question {
+  const rooms = customRoomCategories.map(
+    (category) => `${category.name}: ${formatCurrency(category.basePrice, draftCurrency(category))} a night`,
+  );
+  return {
+    title: 'Are these your rooms?',
+    message: `The Rooms tab still holds the examples. Guests could book them as they are:\n\n${rooms.join('\n')}`,
+    confirmLabel: 'Create Property',
+    cancelLabel: 'Change rooms',
+  };
+}
 
 /** A deposit of 0 % is none: switched on, it starts with a usual one. */
 export const withDeposit = (isOn: boolean, { advancePaymentPercent }: PropertyEntries) => ({

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState, type ComponentProps, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { ask } from '@/core/device/ask';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useInputs } from '@/core/form/use-inputs';
@@ -9,6 +10,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
+import { useSingleTask } from '@/core/ui/use-single-task';
 import { AdminTab } from './admin-tab';
 import { AmenitiesTab } from './amenities-tab';
 import { BasicTab } from './basic-tab';
@@ -17,6 +19,8 @@ import { LocationTab } from './location-tab';
 import { PhotosTab } from './photos-tab';
 import { PoliciesTab } from './policies-tab';
 import {
+  exampleRoomsQuestion,
+  hasExampleRooms,
   PROPERTY_TABS,
   showsExampleRooms,
   validate,
@@ -57,6 +61,8 @@ export function PropertyForm({
   const { entries, edit } = form;
   const [tab, setTab] = useState<PropertyTab>('basic');
   const [issue, setIssue] = useState<PropertyIssue | null>(null);
+  const [hasAskedAboutRooms, setHasAskedAboutRooms] = useState(false);
+  const asking = useSingleTask();
   const isLocked = form.submission.isBusy || photos.isUploading;
   const body = useRef<ScrollView>(null);
   const inputs = useInputs();
@@ -85,13 +91,23 @@ export function PropertyForm({
     body.current?.scrollTo({ y: 0, animated: false });
   }
 
+  const askAboutRooms = () =>
+    asking.run(async () => {
+      const areMeant = await ask(exampleRoomsQuestion(entries));
+      setHasAskedAboutRooms(true);
+      if (areMeant) onSave();
+      else openTab('rooms');
+    });
+
   function handleSubmit() {
     const found = validate(entries);
     setIssue(found);
-    if (!found) return onSave();
-    showAlert('Validation Error', found.message, [
-      { text: 'OK', onPress: () => found.tab === tab && inputs.focus(found.field) },
-    ]);
+    if (found) {
+      showAlert('Validation Error', found.message, [
+        { text: 'OK', onPress: () => found.tab === tab && inputs.focus(found.field) },
+      ]);
+    } else if (!hotel && !hasAskedAboutRooms && hasExampleRooms(entries)) askAboutRooms();
+    else onSave();
   }
 
   const tabs = PROPERTY_TABS.filter(({ value }) => isAdmin || value !== 'admin');

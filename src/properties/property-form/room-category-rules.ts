@@ -82,11 +82,11 @@ export function categoryIssue(
   return null;
 }
 
-/** Everything goes back as it is held, fields unknown to the form included, but always with a currency. */
-export function categoriesToSend(categories: readonly RoomCategoryDraft[]): RoomCategoryDraft[] {
-  return categories.map((category) => {
-    const currency: unknown = category.currency;
-    const code = typeof currency === 'string' ? currency.trim().toUpperCase() : '';
-    return { ...category, currency: code.length === 3 ? code : 'INR' };
-  });
+export function draftCurrency({ currency }: { currency?: unknown }): string {
+  const code = typeof currency === 'string' ? currency.trim().toUpperCase() : '';
+  return code.length === 3 ? code : 'INR';
 }
+
+/** Everything goes back as it is held, fields unknown to the form included, but always with a currency. */
+export const categoriesToSend = (categories: readonly RoomCategoryDraft[]): RoomCategoryDraft[] =>
+  categories.map((category) => ({ ...category, currency: draftCurrency(category) }));

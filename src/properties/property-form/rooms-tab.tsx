@@ -13,7 +13,7 @@ import { Toggle } from '@/core/ui/fields/toggle';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { FormFields } from './form-fields';
 import { FormSection } from './form-section';
-import { categoryField, categoryTitle, newRoomCategory } from './room-category-rules';
+import { categoryField, categoryTitle, draftCurrency, newRoomCategory } from './room-category-rules';
 
 interface RoomsTabProps extends FormFields {
   /** The categories shown are examples, of which nothing is saved before the first change. */
@@ -121,7 +121,7 @@ function CategoryCard({ category, title, isLocked, refOf, onChange, onRemove }: 
             />
           </Field>
         </FieldRow>
-        <Field label="Base Nightly Price *">
+        <Field label="Base Nightly Price *" hint={`In ${draftCurrency(category)}`}>
           <NumberTextInput
             ref={refOf('basePrice')}
             integer={false}

@@ -16,7 +16,8 @@ test.each([
   [{ childNoBedCharge: ' 250 ' }, { values: { ...unset, childNoBedCharge: 250 } }],
   [{ extraAdultCharge: '900', childWithBedCharge: '-1' }, { error: refusal('Child With Bed (CWB)') }],
   [{ extraAdultCharge: 'free', childNoBedCharge: 'free' }, { error: refusal('Extra Adult') }],
-  [{ extraAdultCharge: '1,200' }, { error: refusal('Extra Adult') }],
+  [{ extraAdultCharge: '1,200' }, { values: { ...unset, extraAdultCharge: 1200 } }],
+  [{ extraAdultCharge: '49,50' }, { error: expect.stringContaining('without commas') }],
 ])('the charges %j', (typed, result) => {
   expect(parseRoomOccupancyDefaults({ ...blank, ...typed })).toMatchObject(result);
 });

@@ -1,5 +1,5 @@
 import type { RoomCategory } from '@/core/domain/hotels/hotel';
-import { leadingNumberOf, numberOf } from '@/core/format/number-text';
+import { leadingMoneyOf, moneyOf, numberOf, separatorIssue } from '@/core/format/number-text';
 
 // A room category's nightly charges for guests whom its price doesn't cover. Rate plans may have their own.
 
@@ -44,9 +44,10 @@ export function parseRoomOccupancyDefaults(
   };
   for (const { key, label } of ROOM_OCCUPANCY_FIELDS) {
     if (!texts[key].trim()) continue;
-    const charge = leadingNumberOf(texts[key]);
+    const charge = leadingMoneyOf(texts[key]);
     if (charge === null || charge < 0) {
-      return { error: `${label} must be a non-negative number, or blank if not set.`, field: key };
+      const error = `${label} must be a non-negative number, or blank if not set.`;
+      return { error: separatorIssue(texts[key]) ?? error, field: key };
     }
     values[key] = charge;
   }
@@ -55,7 +56,7 @@ export function parseRoomOccupancyDefaults(
 
 /** Any charge changes how a room without a rate plan is priced. */
 export function hasExtraGuestCharge(texts: ExtraGuestChargeTexts): boolean {
-  return ROOM_OCCUPANCY_FIELDS.some(({ key }) => numberOf(texts[key]) !== null);
+  return ROOM_OCCUPANCY_FIELDS.some(({ key }) => moneyOf(texts[key]) !== null);
 }
 
 /** How many adults the room's price covers, and who says so. */

@@ -1,17 +1,21 @@
 import { useRouter } from 'expo-router';
+import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
+import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import { readableError } from '@/core/format/readable-error';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { Loaded } from '@/core/query/loaded';
+import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { addedSince } from '@/core/domain/added-since';
 import { RoomFields } from './room-fields';
-import { NEW_ROOM, newRoomPayload } from './room-form-rules';
+import { newRoomForm, newRoomPayload } from './room-form-rules';
 import { refreshRooms, roomListQuery, type RoomsArea } from './room-queries';
 
 /** Adds a room category to the hotel in the address. */
@@ -20,7 +24,7 @@ export function NewRoomScreen({ area }: { area: RoomsArea }) {
   return (
     <OpsScreen title="Add Room Category" subtitle="Configure room specifications & pricing">
       {hotelId ? (
-        <NewRoomForm area={area} hotelId={hotelId} />
+        <NewRoom area={area} hotelId={hotelId} />
       ) : (
         <Notice title="No property chosen" message="Choose one in the list of rooms first." />
       )}
@@ -28,10 +32,26 @@ export function NewRoomScreen({ area }: { area: RoomsArea }) {
   );
 }
 
-function NewRoomForm({ area, hotelId }: { area: RoomsArea; hotelId: string }) {
-  const router = useRouter();
+function NewRoom({ area, hotelId }: { area: RoomsArea; hotelId: string }) {
   const rooms = useCurrentQuery(roomListQuery(area, hotelId));
-  const form = useNewRecordForm(rooms, NEW_ROOM, {
+  return (
+    <Loaded query={rooms} failed="Could not load the hotel’s rooms">
+      {(others) => <NewRoomForm rooms={rooms} others={others} hotelId={hotelId} />}
+    </Loaded>
+  );
+}
+
+interface NewRoomFormProps {
+  rooms: Reading<RoomCategory[]>;
+  others: RoomCategory[];
+  hotelId: string;
+}
+
+function NewRoomForm({ rooms, others, hotelId }: NewRoomFormProps) {
+  const router = useRouter();
+  // Held: a price that was typed must not change its currency.
+  const [defaults] = useState(() => newRoomForm(others));
+  const form = useNewRecordForm(rooms, defaults, {
     target: ['new room', hotelId],
     failed: (failure) => readableError(failure, 'Failed to create room category', ', '),
     refresh: () => refreshRooms(hotelId),

@@ -1,5 +1,12 @@
 import { roomCategoryOf } from '@/core/testing/records';
-import { editedRoomPayload, formOfRoom, NEW_ROOM, newRoomPayload, type RoomForm } from './room-form-rules';
+import {
+  editedRoomPayload,
+  formOfRoom,
+  NEW_ROOM,
+  newRoomForm,
+  newRoomPayload,
+  type RoomForm,
+} from './room-form-rules';
 
 const named: RoomForm = { ...NEW_ROOM, roomType: ' Sea Suite ', roomCode: ' sea ' };
 const json = (value: unknown): unknown => JSON.parse(JSON.stringify(value));
@@ -27,12 +34,22 @@ test('a new category needs no more than a name and a code', () => {
   });
 });
 
+test.each([
+  [[], 'USD', '120'],
+  [['USD'], 'USD', '120'],
+  [[null, 'inr'], 'INR', ''],
+])('beside rooms priced in %j a new one starts in %s at %p', (others, currency, basePrice) => {
+  const rooms = others.map((one) => roomCategoryOf({ id: 'r', currency: one }));
+  expect(newRoomForm(rooms)).toMatchObject({ currency, basePrice });
+});
+
 const NAMES = 'Please fill in Room Category Name and Code.';
 const TOTAL = 'Maximum occupancy must be a positive integer.';
 const ADULTS = 'Max adults must be a positive integer.';
 const ROOMS = 'Total rooms must be at least 1.';
 const PRICE = 'Base price must be a valid non-negative number.';
 const BED = 'Extra bed price must be a valid non-negative number, or blank if not set.';
+const COMMAS = 'Enter the amount without commas or blanks, for example 4500 or 249.50.';
 const CHARGE = 'Extra Adult must be a non-negative number, or blank if not set.';
 
 test.each<[Partial<RoomForm>, string | object]>([
@@ -44,12 +61,15 @@ test.each<[Partial<RoomForm>, string | object]>([
   [{ maxAdults: '3', maxChildren: '' }, { maxAdults: 3 }],
   [{ totalRooms: '0' }, ROOMS],
   [{ totalRooms: '1,000' }, ROOMS],
-  [{ basePrice: '1,200' }, PRICE],
+  [{ basePrice: '1,200' }, { basePrice: 1200 }],
+  [{ basePrice: '' }, PRICE],
+  [{ basePrice: '249,50' }, COMMAS],
   [
     { basePrice: '0', currency: ' inr ' },
     { basePrice: 0, currency: 'inr' },
   ],
-  [{ extraBedAvailable: true, extraBedPrice: '1,200' }, BED],
+  [{ extraBedAvailable: true, extraBedPrice: '1,200' }, { extraBedPrice: 1200 }],
+  [{ extraBedAvailable: true, extraBedPrice: '49,50' }, COMMAS],
   [{ extraBedAvailable: true }, { extraBedPrice: null }],
   [{ extraBedPrice: '-5' }, { extraBedAvailable: false }],
   [{ extraAdultCharge: '-1' }, CHARGE],
@@ -64,7 +84,8 @@ test.each<[Partial<RoomForm>, string | object]>([
     { roomType: ' ', maxOccupancy: '', maxChildren: '' },
     { roomType: '', maxOccupancy: null, maxChildren: 0 },
   ],
-  [{ basePrice: '4,500' }, PRICE],
+  [{ basePrice: '4,500' }, { basePrice: 4500 }],
+  [{ basePrice: '249,50' }, COMMAS],
   [{ maxChildren: '2' }, 'Max adults + max children cannot exceed total occupancy.'],
   [{ extraBedAvailable: true, extraBedPrice: '-5', maxChildren: '2' }, BED],
   [{ status: 'under_maintenance' }, { status: 'under_maintenance' }],

@@ -3,7 +3,7 @@ import { amountOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { RoomStatus } from '@/core/domain/enums';
 import type { RoomCategoryPayload } from '@/core/domain/hotels/rooms-service';
-import { leadingNumberOf } from '@/core/format/number-text';
+import { leadingMoneyOf, leadingNumberOf, separatorIssue, ungrouped } from '@/core/format/number-text';
 import {
   EMPTY_ROOM_OCCUPANCY_DEFAULTS,
   parseRoomOccupancyDefaults,
@@ -47,6 +47,12 @@ export const NEW_ROOM: RoomForm = {
   ...EMPTY_ROOM_OCCUPANCY_DEFAULTS,
 };
 
+/** In the currency of the hotel's other rooms. But for dollars, the usual price would be next to nothing: it has to be typed. */
+export function newRoomForm(others: readonly RoomCategory[]): RoomForm {
+  const currency = others.find((one) => one.currency)?.currency?.toUpperCase() ?? NEW_ROOM.currency;
+  return currency === NEW_ROOM.currency ? NEW_ROOM : { ...NEW_ROOM, currency, basePrice: '' };
+}
+
 export function formOfRoom(room: RoomCategory): RoomForm {
   // A stored 0 is a free room, or one that isn't for sale.
   const text = (value: Amount | null | undefined, missing: string) =>
@@ -78,7 +84,7 @@ function numbersOf(form: RoomForm) {
     maxAdults: whole(form.maxAdults),
     maxChildren: form.maxChildren === '' ? 0 : parseInt(form.maxChildren, 10),
     totalRooms: whole(form.totalRooms),
-    basePrice: leadingNumberOf(form.basePrice) ?? NaN,
+    basePrice: leadingMoneyOf(form.basePrice) ?? NaN,
   };
 }
 
@@ -90,6 +96,9 @@ const ISSUES = {
   extraBedPrice: 'Extra bed price must be a valid non-negative number, or blank if not set.',
 };
 
+const priceIssue = (form: RoomForm, name: 'basePrice' | 'extraBedPrice') =>
+  separatorIssue(form[name]) ?? ISSUES[name];
+
 /** "1,200" and "1 200": cut off, they would sell a room for 1. */
 export const hasSeparator = (text: string) =>
   leadingNumberOf(text) === null && !Number.isNaN(parseFloat(text));
@@ -98,7 +107,7 @@ const isOverfull = ({ maxAdults, maxChildren, maxOccupancy }: ReturnType<typeof 
   maxAdults + maxChildren > maxOccupancy;
 
 const hasWrongBedPrice = ({ extraBedAvailable, extraBedPrice }: RoomForm) =>
-  extraBedAvailable && extraBedPrice.trim() !== '' && !((leadingNumberOf(extraBedPrice) ?? -1) >= 0);
+  extraBedAvailable && extraBedPrice.trim() !== '' && !((leadingMoneyOf(extraBedPrice) ?? -1) >= 0);
 
 /** What both forms send, unless one of their checks finds something. */
 function payloadOf(
@@ -126,7 +135,7 @@ function payloadOf(
       currency: form.currency.trim() || 'USD',
       extraBedAvailable: form.extraBedAvailable,
       childrenAllowed: form.childrenAllowed,
-      extraBedPrice: form.extraBedAvailable ? leadingNumberOf(form.extraBedPrice) : undefined,
+      extraBedPrice: form.extraBedAvailable ? leadingMoneyOf(form.extraBedPrice) : undefined,
       ...charges.values,
     },
   };
@@ -144,8 +153,8 @@ export function newRoomPayload(form: RoomForm, hotelId: string): BuildResult<Roo
     [!(numbers.maxAdults >= 1), ISSUES.maxAdults, 'maxAdults'],
     [isOverfull(numbers), 'Max adults + max children cannot exceed total maximum occupancy.', 'maxOccupancy'],
     [!(numbers.totalRooms >= 1), ISSUES.totalRooms, 'totalRooms'],
-    [!(numbers.basePrice >= 0), ISSUES.basePrice, 'basePrice'],
-    [hasWrongBedPrice(form), ISSUES.extraBedPrice, 'extraBedPrice'],
+    [!(numbers.basePrice >= 0), priceIssue(form, 'basePrice'), 'basePrice'],
+    [hasWrongBedPrice(form), priceIssue(form, 'extraBedPrice'), 'extraBedPrice'],
   ]);
   if (!body.ok) return body;
   const maxChildren = numbers.maxChildren > 0 ? numbers.maxChildren : undefined;
@@ -168,12 +177,32 @@ export function editedRoomPayload(form: RoomForm, room: RoomCategory): BuildResu
     [hasSeparator(form.maxOccupancy), ISSUES.maxOccupancy, 'maxOccupancy'],
     [hasSeparator(form.maxAdults), ISSUES.maxAdults, 'maxAdults'],
     [hasSeparator(form.totalRooms), ISSUES.totalRooms, 'totalRooms'],
-    [hasSeparator(form.basePrice), ISSUES.basePrice, 'basePrice'],
-    [hasWrongBedPrice(form), ISSUES.extraBedPrice, 'extraBedPrice'],
+    [hasSeparator(ungrouped(form.basePrice)), priceIssue(form, 'basePrice'), 'basePrice'],
+    [hasWrongBedPrice(form), priceIssue(form, 'extraBedPrice'), 'extraBedPrice'],
     [isOverfull(numbersOf(form)), 'Max adults + max children cannot exceed total occupancy.', 'maxOccupancy'],
   ]);
   if (!body.ok) return body;
   return { ok: true, value: { ...body.value, status: form.status, ...untypedStandIns(form, room) } };
+}
+
+const AMOUNTS = [
+  'basePrice',
+  'extraBedPrice',
+  'extraAdultCharge',
+  'childWithBedCharge',
+  'childNoBedCharge',
+] as const;
+
+/** Why nothing is saved yet: amounts that were typed in one currency must not be stored in another. */
+export function currencyObjection(
+  edited: Partial<RoomForm>,
+  latest: RoomCategory,
+  shown: RoomCategory,
+): string | null {
+  const [now, before] = [latest, shown].map((room) => formOfRoom(room).currency);
+  return now !== before && edited.currency === undefined && AMOUNTS.some((name) => edited[name])
+    ? `Nothing was saved: this room is priced in ${now} by now, no longer in ${before}. Check the prices, then save again.`
+    : null;
 }
 
 /** Texts that were emptied in vain: the saved category still has them. */

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { sourceLabel } from '@/core/domain/bookings/offline-booking';
 import { formatCurrency } from '@/core/format/currency';
-import { orDash } from '@/core/format/words';
+import { orDash, unbroken } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
@@ -23,7 +23,7 @@ export function BookingCard({ booking, onPress }: { booking: Booking; onPress: (
     >
       <Text style={opsStyles.line}>📅 {stayLine(booking)}</Text>
       <Text style={styles.line}>
-        🚪 {roomType || 'Room'} • {orDash(numRooms)} Room(s)
+        🚪 {roomType || 'Room'} {unbroken(`• ${orDash(numRooms)} Room(s)`)}
       </Text>
       {!!guestPhone && <Text style={styles.line}>📞 {guestPhone}</Text>}
       {metadata.offline && (

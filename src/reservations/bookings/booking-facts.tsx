@@ -24,7 +24,9 @@ export function StatusCard({ booking }: BookingProps) {
       <View style={styles.head}>
         <View style={styles.fill}>
           <Text style={styles.caption}>RESERVATION STATUS</Text>
-          <Text style={THEME.typography.h1}>{bookingReference}</Text>
+          <Text numberOfLines={1} adjustsFontSizeToFit style={THEME.typography.h1}>
+            {bookingReference}
+          </Text>
         </View>
         <Badge label={status} variant={statusTone(status)} size="medium" />
       </View>

@@ -31,7 +31,7 @@ describe('a booking that the property recorded', () => {
     expect(facts(offline, 'ota')).toEqual([
       'Source: OTA (front desk)',
       'From: TravelDesk',
-      'Linked group: GRP-7 (2/3) · A, B, C',
+      'Linked group: GRP\u20117 (2/3) · A, B, C',
     ]);
     expect(facts({})).toEqual(['Source: —']);
   });

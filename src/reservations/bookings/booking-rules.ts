@@ -3,7 +3,7 @@ import type { Booking, OfflineBookingMeta } from '@/core/domain/bookings/booking
 import { sourceLabel } from '@/core/domain/bookings/offline-booking';
 import { formatCurrency } from '@/core/format/currency';
 import { messageText, readableError, sentMessage } from '@/core/format/readable-error';
-import { orDash } from '@/core/format/words';
+import { orDash, unbroken, unbrokenCode } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 
 export const STATUS_TABS = [
@@ -41,9 +41,16 @@ export function overviewTone(status: Status): Tone {
 export const outstandingOf = ({ totalAmount, amountPaid }: Booking) =>
   Math.max(0, paiseOf(amountOf(totalAmount) - amountOf(amountPaid))) / 100;
 
+/** Why a stay isn't completed: the user has agreed to another balance. */
+export function newBalance(latest: Booking, shown: Booking): string | null {
+  const due = outstandingOf(latest);
+  if (due === outstandingOf(shown)) return null;
+  return `The balance due is ${formatCurrency(due, latest.currency)} by now. Look at it, then complete the stay.`;
+}
+
 export function occupancyLine({ numAdults, numChildren, numRooms }: Booking): string {
   const children = numChildren ? `, ${numChildren} Children` : '';
-  return `${numAdults ?? 0} Adults${children} • ${numRooms ?? 0} Room(s)`;
+  return `${numAdults ?? 0} Adults${children} ${unbroken(`• ${numRooms ?? 0} Room(s)`)}`;
 }
 
 export const stayLine = ({ checkInDate, checkOutDate, nightsCount }: Booking) =>
@@ -79,8 +86,8 @@ function agreedPrice(
 
 function linkedGroup({ group }: OfflineBookingMeta): string | undefined {
   if (!group?.reference) return undefined;
-  const references = group.bookings?.map(({ bookingReference }) => bookingReference).join(', ');
-  return `${group.reference} (${orDash(group.index)}/${orDash(group.count)})${references ? ` · ${references}` : ''}`;
+  const references = group.bookings?.map(({ bookingReference }) => unbrokenCode(bookingReference)).join(', ');
+  return `${unbrokenCode(group.reference)} (${orDash(group.index)}/${orDash(group.count)})${references ? ` · ${references}` : ''}`;
 }
 
 /** How the property came by a booking that it recorded itself, without what is missing. */

@@ -1,6 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import type { Booking } from '@/core/domain/bookings/booking';
+import { paidMeanwhile } from '@/core/domain/bookings/booking-rules';
+import { useAgreed, type Check } from '@/core/query/agreed';
+import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Row } from '@/core/ui/cards/row';
 import { Sheet } from '@/core/ui/screen/sheet';
@@ -20,8 +24,10 @@ interface CancelSheetProps {
   visible: boolean;
   title?: string;
   texts?: typeof HOTELIER_TEXTS;
+  booking: Reading<Booking>;
   write: RecordWrite<unknown>;
-  onConfirm: (reason: string) => void;
+  /** The check is that nothing has been paid since the sheet opened. */
+  onConfirm: (reason: string, check: Check) => void;
   onClose: () => void;
 }
 
@@ -30,14 +36,16 @@ export function CancelSheet({
   visible,
   title = 'Cancel Reservation',
   texts = HOTELIER_TEXTS,
+  booking,
   write,
   onConfirm,
   onClose,
 }: CancelSheetProps) {
   const [reason, setReason] = useState('');
+  const agreed = useAgreed(booking, visible);
 
   function confirm() {
-    if (reason.trim()) onConfirm(reason.trim());
+    if (reason.trim()) onConfirm(reason.trim(), agreed(paidMeanwhile, true));
     else showAlert('Required', 'Please enter a cancellation reason.');
   }
 

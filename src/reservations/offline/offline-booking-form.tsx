@@ -2,9 +2,9 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { refreshHotelPricingEverywhere } from '@/core/api/live-prices';
-import { amountOf } from '@/core/domain/amount';
 import type { Hotel, RoomCategory } from '@/core/domain/hotels/hotel';
 import {
+  collectedOf,
   emptyRoomLine,
   formIssue,
   hasAgreedPrices,
@@ -17,8 +17,8 @@ import {
 } from '@/core/domain/bookings/offline-booking';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
-import { apiError } from '@/core/format/api-error';
 import { money } from '@/core/format/display';
+import { useAgreed } from '@/core/query/agreed';
 import { together } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -34,6 +34,7 @@ import {
   firstRoomFilled,
   isRackBooking,
   movedTo,
+  priceObjection,
   startingForm,
   type OfflineMode,
 } from './offline-form-rules';
@@ -76,7 +77,8 @@ export function OfflineBookingForm({
   const form = useKeyedForm(NO_RECORD, start, {
     target: ['offline-booking', mode, propertyId ?? ''],
     prefix: 'offline',
-    failed: (failure) => apiError(failure, 'Could not record the booking'),
+    failed: 'Could not record the booking',
+    check: () => agreed(priceObjection),
     refresh() {
       void refreshHotelPricingEverywhere(cache, form.entries.hotelId);
       return refresh();
@@ -99,6 +101,7 @@ export function OfflineBookingForm({
   const isRack = isRackBooking(entries);
   const nights = nightsBetween(entries.checkInDate, entries.checkOutDate);
   const missing = formIssue(entries, quote.total);
+  const agreed = useAgreed(quote.reading, !missing && quote.total !== null);
   const categoryName = (roomId: string) =>
     rooms.data?.find(({ id }) => id === roomId)?.roomType ??
     (prefill?.lines.find((line) => line.roomId === roomId)?.categoryName || 'Room');
@@ -159,7 +162,7 @@ export function OfflineBookingForm({
       {isRack && source}
       <PaymentCard form={form} total={quote.total} />
       <Card title="Summary">
-        <Price quote={quote} isSent={isLocked} collected={amountOf(entries.amountCollected)} />
+        <Price quote={quote} isSent={isLocked} collected={collectedOf(entries)} />
       </Card>
       <AtFoot>
         {!isLocked && !quote.issue && !!missing && <Text style={styles.missing}>{missing}</Text>}

@@ -1,11 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { queryClient } from '@/core/api/query-client';
-import { addDays } from '@/core/domain/bookings/offline-booking';
+import { addDays, istToday } from '@/core/domain/bookings/offline-booking';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import type { Platform } from '../../../platform/platform';
+import { sampleId } from '../../../platform/sample-id';
 
 const NAME = /^Record booking/;
 const button = (name: string | RegExp) => screen.getByRole('button', { name });
@@ -67,6 +68,32 @@ test('only a price of the stay as it stands can be recorded', async () => {
   const [booking] = await bookingsOf(platform, '98765 22222');
   expect(booking).toMatchObject({ roomType: 'Royal Chamber', numRooms: 1 });
   expect(shown).toContain(Number(booking?.totalAmount).toLocaleString('en-IN'));
+});
+
+test.each([
+  ['hotelier', '/bookings/create'],
+  ['staff', '/front-desk/new'],
+] as const)('the %s records no booking at a price that has changed since it was shown', async (as, path) => {
+  const { platform } = await renderApp(path, { as });
+  await enterGuest('98765 44444');
+  await ready();
+  thinkAWhile();
+  const tonight = istToday();
+  await platform.act('admin', 'PUT /inventory/bulk-update', {
+    hotelId: sampleId('hotel', 2),
+    roomId: sampleId('room', 20),
+    startDate: tonight,
+    endDate: addDays(tonight, 1),
+    priceOverride: 10_000,
+  });
+  fireEvent.press(button(NAME));
+  await seen(/^Nothing was recorded: the total is ₹11,800\.00 by now, no longer ₹/);
+  expect(await bookingsOf(platform, '98765 44444')).toHaveLength(0);
+
+  await waitFor(() => expect(button('Record booking · ₹11,800.00')).toBeEnabled());
+  fireEvent.press(button(NAME));
+  await waitFor(() => expect(screen.queryByRole('button', { name: NAME })).not.toBeOnTheScreen());
+  expect(await bookingsOf(platform, '98765 44444')).toMatchObject([{ totalAmount: 11_800 }]);
 });
 
 test('without a connection nobody is told that there are no properties, rooms or prices', async () => {

@@ -25,14 +25,14 @@ test('the first line takes the first category unless it has one of them, or room
 
 test('an estimate says what it counts', () => {
   const party = { ...emptyRoomLine(), numAdults: 3, childAges: [5, 6] };
-  const perPerson = { ...party, priceMode: 'per_person', perPersonRate: '1000' } as const;
+  const perPerson = { ...party, priceMode: 'per_person', perPersonRate: '1,000' } as const;
   expect(estimateText(perPerson, 2, false, 'INR')).toBe(
     '5 persons × 2 nights = ₹10,000.00 + GST. The summary below shows the final price.',
   );
   expect(estimateText({ ...party, priceMode: 'stay_total', stayTotal: '9000' }, 2, true, 'INR')).toMatch(
     'Stay total ₹9,000.00 incl. GST.',
   );
-  expect(estimateText({ ...perPerson, perPersonRate: '1,000' }, 2, false, 'INR')).toBeNull();
+  expect(estimateText({ ...perPerson, perPersonRate: '49,50' }, 2, false, 'INR')).toBeNull();
 });
 
 test.each<[OfflineQuoteLine['agreedPricing'], string]>([

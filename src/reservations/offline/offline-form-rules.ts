@@ -82,6 +82,12 @@ export function estimateText(
   return `${factors[line.priceMode]}${money(estimate, currency)} ${tax}. The summary below shows the final price.`;
 }
 
+/** Why nothing is recorded yet: the price is no longer the one that the user has seen. */
+export function priceObjection(latest: OfflineQuote, shown: OfflineQuote): string | null {
+  const [now, before] = [latest, shown].map(({ totalAmount, currency }) => money(totalAmount, currency));
+  return now === before ? null : `Nothing was recorded: the total is ${now} by now, no longer ${before}.`;
+}
+
 /** A quote without lines is its own only one. */
 export const quoteLines = (quote: OfflineQuote): OfflineQuoteLine[] =>
   quote.lines.length > 0 ? quote.lines : [quote];

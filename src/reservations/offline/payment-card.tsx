@@ -1,6 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { amountOf } from '@/core/domain/amount';
-import { OFFLINE_PAYMENT_METHODS } from '@/core/domain/bookings/offline-booking';
+import { collectedOf, OFFLINE_PAYMENT_METHODS } from '@/core/domain/bookings/offline-booking';
 import { Chip } from '@/core/ui/fields/chip';
 import { FormCard } from '@/core/ui/fields/form-card';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
@@ -16,7 +15,7 @@ interface PaymentCardProps extends OfflineFields {
 
 export function PaymentCard({ form, total }: PaymentCardProps) {
   const { entries, edit, text, isLocked } = form;
-  const collected = amountOf(entries.amountCollected);
+  const collected = collectedOf(entries);
   const hasEmail = entries.guestEmail.trim() !== '';
   return (
     <FormCard title="Payment received">
@@ -84,6 +83,6 @@ export function PaymentCard({ form, total }: PaymentCardProps) {
 
 const styles = StyleSheet.create({
   about: { ...THEME.typography.body, color: THEME.colors.textSecondary, marginBottom: 12 },
-  amounts: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: 12 },
+  amounts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6, marginBottom: 12 },
   pale: { opacity: 0.5 },
 });

@@ -22,21 +22,26 @@ export function useOfflineQuote(
   const stay = issue ? null : JSON.stringify(quotePayload(form));
   const settledStay = useDebounced(stay);
   const isSettled = stay !== null && stay === settledStay;
-  const { data, error, refetch } = useQuery({
+  const reading = useQuery({
     queryKey: ['offline-booking', 'quote', mode, propertyId, settledStay],
     // Only a form that makes this very stay may answer for it.
-    queryFn: isSettled && !isSent ? () => quote(mode, propertyId, form) : skipToken,
+    queryFn: isSettled ? () => quote(mode, propertyId, form) : skipToken,
+    enabled: !isSent,
     staleTime: FRESH_FOR,
     refetchOnWindowFocus: true,
     retry: false,
   });
-  const current = isSettled && !error ? data : undefined;
+  const { data, error, refetch } = reading;
+  // A price that could not be read again stays: pressing reads it anyway.
+  const isPriced = data !== undefined && (!error || isUnanswered(error));
+  const current = isSettled && isPriced ? data : undefined;
   return {
+    reading,
     issue,
     quote: current,
     total: current ? amountOf(current.totalAmount) : null,
     currency: data?.currency || 'INR',
-    failure: error && apiError(error, 'This stay cannot be priced'),
+    failure: error && !isPriced && apiError(error, 'This stay cannot be priced'),
     /** Only a lost connection is worth another try: a refusal stays one. */
     retry: isSettled && !isSent && isUnanswered(error) ? () => void refetch() : null,
   };

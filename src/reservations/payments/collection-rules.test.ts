@@ -7,6 +7,7 @@ import {
 } from './collection-rules';
 
 const AMOUNT = 'Enter an amount greater than 0 with at most two decimals.';
+const COMMAS = 'Enter the amount without commas or blanks, for example 4500 or 249.50.';
 const BALANCE = 'Amount cannot exceed the outstanding balance of ₹100.00.';
 const REFERENCE = 'Enter the card slip, UPI or bank reference for non-cash payments.';
 
@@ -16,7 +17,9 @@ test.each<[Partial<CollectionEntries>, string | null]>([
   [{ amount: '100' }, null],
   [{ amount: ' 12.5 ' }, null],
   [{ amount: '100.01' }, BALANCE],
-  ...['', '0', '0.00', '100.001', '1e2', '.5', '5.', '-5', '+5', '1,00'].map(
+  [{ amount: '1,000' }, BALANCE],
+  [{ amount: '49,50' }, COMMAS],
+  ...['', '0', '0.00', '100.001', '1e2', '.5', '5.', '-5', '+5'].map(
     (amount) => [{ amount }, AMOUNT] satisfies [object, string],
   ),
   [{ method: 'card', reference: '  ' }, REFERENCE],
@@ -26,8 +29,8 @@ test.each<[Partial<CollectionEntries>, string | null]>([
 });
 
 test('sends the whole balance unless told otherwise, and nothing that is blank', () => {
-  expect(collectionBody({ ...newCollection(749.9), reference: ' ' })).toEqual({
-    amount: 749.9,
+  expect(collectionBody({ ...cash, amount: '1,749.90', reference: ' ' })).toEqual({
+    amount: 1749.9,
     method: 'cash',
   });
   expect(newCollection(0).amount).toBe('');

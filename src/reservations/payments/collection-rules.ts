@@ -1,5 +1,9 @@
+import { paiseOf } from '@/core/domain/amount';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
+import { separatorIssue, ungrouped } from '@/core/format/number-text';
 import type { OfflineCollection, OfflineCollectionResult } from '@/core/domain/bookings/payments-service';
+import { outstandingOf } from '../bookings/booking-rules';
 
 export const COLLECTION_METHODS = [
   { value: 'cash', label: 'Cash' },
@@ -30,9 +34,10 @@ export function collectionIssue(
   outstanding: number,
   currency: string,
 ): string | null {
-  const value = Number(amount);
-  if (!/^\d+(\.\d{1,2})?$/.test(amount.trim()) || value === 0) {
-    return 'Enter an amount greater than 0 with at most two decimals.';
+  const digits = ungrouped(amount);
+  const value = Number(digits);
+  if (!/^\d+(\.\d{1,2})?$/.test(digits) || value === 0) {
+    return separatorIssue(amount) ?? 'Enter an amount greater than 0 with at most two decimals.';
   }
   if (value - outstanding > 0.005) {
     return `Amount cannot exceed the outstanding balance of ${formatCurrency(outstanding, currency)}.`;
@@ -49,11 +54,18 @@ export const collectionBody = ({
   reference,
   notes,
 }: CollectionEntries): Omit<OfflineCollection, 'idempotencyKey'> => ({
-  amount: Number(amount),
+  amount: Number(ungrouped(amount)),
   method,
   ...(reference.trim() && { reference: reference.trim() }),
   ...(notes.trim() && { notes: notes.trim() }),
 });
+
+/** Why nothing is recorded yet on a booking for which a colleague has taken money: it may be the same money. */
+export function takenMeanwhile(latest: Booking, shown: Booking): string | null {
+  if (paiseOf(latest.amountPaid) <= paiseOf(shown.amountPaid)) return null;
+  const due = formatCurrency(outstandingOf(latest), latest.currency);
+  return `Nothing was recorded: a payment has been taken meanwhile. The balance is now ${due}.`;
+}
 
 /** What the user is told of a collection: the title and message of an alert. */
 export const recordedAlert = (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { paiseOf } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { paymentsService, type OfflineCollectionResult } from '@/core/domain/bookings/payments-service';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -8,8 +7,8 @@ import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
 import { closeIfFree } from '@/core/navigation/use-stay-while';
+import { useAgreed } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
@@ -22,6 +21,7 @@ import {
   collectionIssue,
   collectionKey,
   newCollection,
+  takenMeanwhile,
   type CollectionEntries,
 } from './collection-rules';
 
@@ -61,10 +61,12 @@ function PaymentForm({
 }: PaymentFormProps) {
   // A payment taken meanwhile changes the balance, never what was counted into the till.
   const [defaults] = useState(() => newCollection(outstanding));
+  const agreed = useAgreed(booking);
   const form = useKeyedForm<Booking, CollectionEntries, OfflineCollectionResult>(booking, defaults, {
     target: ['booking', bookingId, 'collection'],
     prefix: collectionKey,
     failed: (failure) => readableError(failure, 'Could not record the payment.'),
+    check: () => agreed(takenMeanwhile),
     refresh,
     onDone: (reply) => reply && onRecorded(reply),
   });
@@ -75,20 +77,9 @@ function PaymentForm({
     const issue = collectionIssue(form.entries, outstanding, currency);
     if (issue) return form.refuse(issue);
     const body = collectionBody(form.entries);
-    const shownPaid = paiseOf(booking.data?.amountPaid);
-    let isSent = false;
-    form.send(async (idempotencyKey) => {
-      // It may be the same money. A repeat finds what the first attempt itself has paid.
-      const taken = isSent ? 0 : paiseOf((await readNow(booking)).amountPaid) - shownPaid;
-      if (taken > 0) {
-        const due = formatCurrency(Math.max(0, paiseOf(outstanding) - taken) / 100, currency);
-        throw new Error(
-          `Nothing was recorded: a payment has been taken meanwhile. The balance is now ${due}.`,
-        );
-      }
-      isSent = true;
-      return paymentsService.recordOfflinePayment(bookingId, { ...body, idempotencyKey });
-    });
+    form.send((idempotencyKey) =>
+      paymentsService.recordOfflinePayment(bookingId, { ...body, idempotencyKey }),
+    );
   }
 
   return (

@@ -5,8 +5,10 @@ import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
+import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import type { Check } from '@/core/query/agreed';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -58,9 +60,15 @@ export default function AdminBookingDetailScreen() {
   const isResting = useRest(data?.status) || write.isBusy;
 
   /** Changes how the booking stands, and tells the administrator. */
-  function bring(booking: Booking, status: keyof typeof OUTCOMES, send: () => Promise<unknown>) {
+  function bring(
+    booking: Booking,
+    status: keyof typeof OUTCOMES,
+    send: () => Promise<unknown>,
+    check?: Check,
+  ) {
     const { title, message, failed } = OUTCOMES[status];
     write.run(send, {
+      check,
       failed: (failure) => readableError(failure, failed),
       isDone: (now) => now.status === status,
       onDone() {
@@ -72,7 +80,7 @@ export default function AdminBookingDetailScreen() {
 
   return (
     <OpsScreen
-      title={data ? `Booking #${data.bookingReference}` : 'Booking'}
+      title={data ? `Booking #${unbrokenCode(data.bookingReference)}` : 'Booking'}
       subtitle={(data && hotelOf(data)) || 'Admin Oversight'}
       notice={
         <>
@@ -138,14 +146,17 @@ export default function AdminBookingDetailScreen() {
                 visible={open === 'cancelling' && status !== 'cancelled'}
                 title="Admin Cancellation"
                 texts={{
-                  question: `Please supply an administrative reason for cancelling booking #${bookingReference}.`,
+                  question: `Please supply an administrative reason for cancelling booking #${unbrokenCode(bookingReference)}.`,
                   reason: 'Reason',
                   example: 'e.g. Administrative intervention, force majeure...',
                   dismiss: 'Close',
                   confirm: 'Cancel Booking',
                 }}
+                booking={query}
                 write={write}
-                onConfirm={(reason) => bring(booking, 'cancelled', () => bookingsService.cancel(id, reason))}
+                onConfirm={(reason, check) =>
+                  bring(booking, 'cancelled', () => bookingsService.cancel(id, reason), check)
+                }
                 onClose={close}
               />
               <RecordPaymentModal

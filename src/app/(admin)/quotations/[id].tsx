@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { amountOf, type Amount } from '@/core/domain/amount';
+import { amountOf, givenAmount, type Amount } from '@/core/domain/amount';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quoteRef } from '@/core/domain/bookings/quotation-rules';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { formatCurrency } from '@/core/format/currency';
-import { orDash } from '@/core/format/words';
+import { orDash, unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -28,7 +28,7 @@ export default function AdminQuotationDetailScreen() {
 
   return (
     <OpsScreen
-      title={data ? `Quotation #${quoteRef(data)}` : 'Quotation'}
+      title={data ? `Quotation #${unbrokenCode(quoteRef(data))}` : 'Quotation'}
       subtitle={data?.hotelName || 'Quotation Audit'}
       notice={refreshFailure(query, 'Could not refresh this quotation')}
       {...usePull(query.refetch)}
@@ -108,11 +108,15 @@ function StayCards({ quotation }: { quotation: Quotation }) {
 }
 
 function PriceCard({ quotation }: { quotation: Quotation }) {
-  const { roomPrice, gstPercent, gstAmount, discountAmount, currency } = quotation;
+  const { subtotalWithMarkup, roomPrice, gstPercent, gstAmount, discountAmount, currency } = quotation;
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, currency);
   return (
     <Card title="Authoritative Financial Calculation">
-      <FactRow label="Wholesale Room Rate" value={money(roomPrice)} />
+      {givenAmount(subtotalWithMarkup) === null ? (
+        <FactRow label="Wholesale Room Rate" value={money(roomPrice)} />
+      ) : (
+        <FactRow label="Subtotal (before GST)" value={money(subtotalWithMarkup)} />
+      )}
       {amountOf(gstAmount) > 0 && (
         <FactRow label={`Taxes / GST (${gstPercent ?? 0}%)`} value={money(gstAmount)} />
       )}

@@ -8,8 +8,10 @@ import { shareText } from '@/core/device/links';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { readableError } from '@/core/format/readable-error';
+import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import type { Check } from '@/core/query/agreed';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -55,8 +57,9 @@ export default function AgentBookingDetailScreen() {
     }
   }
 
-  function handleConfirmCancel(reason: string) {
+  function handleConfirmCancel(reason: string, check: Check) {
     write.run(() => bookingsService.cancel(id, reason), {
+      check,
       failed: (failure) => readableError(failure, 'Could not cancel booking.'),
       isDone: ({ status }) => status === 'cancelled',
       onDone() {
@@ -69,7 +72,7 @@ export default function AgentBookingDetailScreen() {
 
   return (
     <OpsScreen
-      title={booking ? `Booking #${booking.bookingReference}` : 'Reservation Detail'}
+      title={booking ? `Booking #${unbrokenCode(booking.bookingReference)}` : 'Reservation Detail'}
       subtitle={booking && (booking.hotel.name || 'Reservation Detail')}
       rightAction={
         booking && (
@@ -120,12 +123,13 @@ export default function AgentBookingDetailScreen() {
               // The hotel may have cancelled it meanwhile.
               visible={isCancelling && stay.status !== 'cancelled'}
               texts={{
-                question: `Are you sure you want to cancel booking #${stay.bookingReference}? Cancellation penalties and refunds are determined strictly by the snapshotted policy.\n\n${termsLine(stay)}`,
+                question: `Are you sure you want to cancel booking #${unbrokenCode(stay.bookingReference)}? Cancellation penalties and refunds are determined strictly by the snapshotted policy.\n\n${termsLine(stay)}`,
                 reason: 'Reason for Cancellation *',
                 example: 'e.g. Client requested date change, flight cancelled...',
                 dismiss: 'Keep Booking',
                 confirm: 'Confirm Cancel',
               }}
+              booking={query}
               write={write}
               onConfirm={handleConfirmCancel}
               onClose={() => setIsCancelling(false)}

@@ -3,6 +3,7 @@ import { CONFIG } from '@/core/api/config';
 import { openUrl, shareText } from '@/core/device/links';
 import { isUuid } from '@/core/domain/uuid';
 import { dateWithYear, money, shortDate } from '@/core/format/display';
+import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
@@ -41,7 +42,7 @@ function Invoice({ bookingId }: { bookingId: string }) {
     }).catch(() => {});
   return (
     <OpsScreen
-      title={invoice?.invoiceNumber ?? 'Invoice'}
+      title={invoice ? unbrokenCode(invoice.invoiceNumber) : 'Invoice'}
       subtitle={invoice?.invoiceDate && `Issued ${dateWithYear(invoice.invoiceDate)}`}
       rightAction={
         invoice && <Button title="Share" variant="secondary" size="sm" onPress={() => share(invoice)} />

@@ -7,8 +7,10 @@ import { quoteRef, quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { formatCurrency } from '@/core/format/currency';
 import { readableError } from '@/core/format/readable-error';
+import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { asShown } from '@/core/query/agreed';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -32,7 +34,7 @@ import {
   StayCard,
   TermsCard,
 } from '@/agent/quotations/quotation-facts';
-import { quotationActions } from '@/agent/quotations/quotation-rules';
+import { acceptedMeanwhile, quotationActions } from '@/agent/quotations/quotation-rules';
 import { ShareSheet } from '@/agent/quotations/share-sheet';
 
 const failed = (fallback: string) => (failure: unknown) => readableError(failure, fallback);
@@ -91,6 +93,7 @@ export default function QuotationDetailScreen() {
           confirmLabel: 'Delete',
           destructive: true,
         },
+        check: asShown(quotation, acceptedMeanwhile),
         failed: failed('Failed to delete quotation'),
         // There is nothing left to be read again.
         isStored: true,
@@ -110,7 +113,7 @@ export default function QuotationDetailScreen() {
   });
   return (
     <OpsScreen
-      title={data ? `Quotation ${quoteRef(data)}` : 'Quotation Detail'}
+      title={data ? `Quotation ${unbrokenCode(quoteRef(data))}` : 'Quotation Detail'}
       subtitle={data?.hotelName}
       notice={!isGone && refreshFailure(quotation, 'Could not refresh this quotation')}
       {...usePull(quotation.refetch)}

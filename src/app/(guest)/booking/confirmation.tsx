@@ -30,10 +30,12 @@ export default function BookingConfirmationScreen() {
   const { bookingId = '', bookingReference = '', accessToken, guestEmail = '' } = route;
   const [lastOutcome, setLastOutcome] = useState(() => readOutcome(route.paymentStatus ?? ''));
   const { data: payment } = useQuery(paymentStatusQuery(bookingId, guestEmail, accessToken));
-  // Asked for only before a payment: else it tells whether the guest has gone on to the booking and cancelled it there.
+  const outcome = currentOutcome(lastOutcome, payment);
   const booking = useQuery({
     ...bookingQuery(bookingReference, guestEmail, accessToken ?? ''),
-    enabled: false,
+    // Else it is read before a payment only, or on the booking's own page. Unpaid with nothing due, it may be cancelled.
+    enabled: bookingReference !== '' && outcome === 'pending' && payment?.nextPayment === null,
+    staleTime: 0,
   });
   const { isPaying, pay } = useDuePayment({
     bookingId,
@@ -50,7 +52,6 @@ export default function BookingConfirmationScreen() {
     },
   });
 
-  const outcome = currentOutcome(lastOutcome, payment);
   const isCancelled = booking.data?.status === 'cancelled';
   const texts = RESULT_TEXTS[isCancelled ? 'cancelled' : outcome];
   const currency = payment?.currency || route.currency || 'INR';

@@ -5,6 +5,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { isUnanswered } from '@/core/format/api-error';
+import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
@@ -52,7 +53,7 @@ export default function BookingDetailScreen() {
   if (ref && !booking.isError) {
     return (
       <View style={pageStyles.screen}>
-        <Header title={`Booking #${ref}`} showBack />
+        <Header title={`Booking #${unbrokenCode(ref)}`} showBack />
         <View style={pageStyles.body}>
           <LoadingBooking label="Retrieving reservation details..." />
         </View>
@@ -62,7 +63,7 @@ export default function BookingDetailScreen() {
   if (ref && isUnanswered(booking.error)) {
     return (
       <View style={pageStyles.screen}>
-        <Header title={`Booking #${ref}`} showBack />
+        <Header title={`Booking #${unbrokenCode(ref)}`} showBack />
         <View style={pageStyles.body}>
           <LoadErrorCard
             title="Your booking could not be loaded"
@@ -85,7 +86,7 @@ function BookingNotFound({ reference }: { reference: string }) {
       <View style={pageStyles.body}>
         <EmptyState
           title="Reservation Not Found"
-          description={`We could not find booking #${reference}. Please check the reference code and try again.`}
+          description={`We could not find booking #${unbrokenCode(reference)}. Please check the reference code and try again.`}
           actionLabel="Return to Bookings"
           onAction={() => (router.canGoBack() ? router.back() : router.replace('/(guest)/bookings'))}
         />
@@ -133,7 +134,7 @@ function BookingDetail({ booking, query, reference, guestEmail, accessToken }: B
   return (
     <View style={pageStyles.screen}>
       <Header
-        title={`Booking #${booking.bookingReference}`}
+        title={`Booking #${unbrokenCode(booking.bookingReference)}`}
         subtitle={booking.hotel.name || 'Hotel Stay'}
         showBack
       />
@@ -142,7 +143,7 @@ function BookingDetail({ booking, query, reference, guestEmail, accessToken }: B
         <Card tone={tone} style={styles.status}>
           <View style={styles.reference}>
             <Text style={pageStyles.factLabel}>Reservation Status</Text>
-            <Text selectable style={THEME.typography.h1}>
+            <Text selectable numberOfLines={1} adjustsFontSizeToFit style={THEME.typography.h1}>
               #{booking.bookingReference}
             </Text>
           </View>

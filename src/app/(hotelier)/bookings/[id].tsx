@@ -5,10 +5,11 @@ import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { apiError, isUnanswered } from '@/core/format/api-error';
 import { formatCurrency } from '@/core/format/currency';
+import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { asShown, type Check } from '@/core/query/agreed';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
@@ -26,7 +27,7 @@ import {
   StayCard,
 } from '@/reservations/bookings/booking-facts';
 import { bookingQuery, refreshBookings } from '@/reservations/bookings/booking-queries';
-import { actionFailure, outstandingOf } from '@/reservations/bookings/booking-rules';
+import { actionFailure, newBalance, outstandingOf } from '@/reservations/bookings/booking-rules';
 import { CancelSheet } from '@/reservations/bookings/cancel-sheet';
 import { recordedAlert } from '@/reservations/payments/collection-rules';
 import { RecordPaymentModal } from '@/reservations/payments/record-payment-modal';
@@ -65,9 +66,10 @@ export default function HotelierBookingDetailScreen() {
   const isIdle = !write.isBusy && !isResting;
 
   /** Changes how the booking stands, and tells the user. */
-  function bring(status: keyof typeof OUTCOMES, send: () => Promise<unknown>) {
+  function bring(status: keyof typeof OUTCOMES, send: () => Promise<unknown>, check?: Check) {
     const { title, message, failed } = OUTCOMES[status];
     write.run(send, {
+      check,
       failed: (failure) => actionFailure(failure, failed),
       isDone: (now) => now.status === status,
       onDone() {
@@ -76,19 +78,13 @@ export default function HotelierBookingDetailScreen() {
       },
     });
   }
-  /** With the balance that the user has seen: it may have changed since. */
-  async function completeWith(due: number, currency: Booking['currency']) {
-    const now = outstandingOf(await readNow(query));
-    if (now === due) return bookingsService.updateStatus(id, 'completed');
-    throw new Error(
-      `The balance due is ${formatCurrency(now, currency)} by now. Look at it, then complete the stay.`,
-    );
-  }
 
   function complete(stay: Booking) {
+    const check = asShown(query, newBalance);
+    const finish = () => bring('completed', () => bookingsService.updateStatus(id, 'completed'), check);
     const due = outstandingOf(stay);
-    const finish = () => bring('completed', () => completeWith(due, stay.currency));
     if (due === 0) return finish();
+    check.begin();
     showAlert(
       'Balance still due',
       `${formatCurrency(due, stay.currency)} has not been recorded as paid. Record the payment first, or complete anyway?`,
@@ -102,7 +98,7 @@ export default function HotelierBookingDetailScreen() {
 
   return (
     <OpsScreen
-      title={booking ? `Booking #${booking.bookingReference}` : 'Reservation Details'}
+      title={booking ? `Booking #${unbrokenCode(booking.bookingReference)}` : 'Reservation Details'}
       subtitle={booking && (booking.hotelName || 'Property')}
       notice={
         <>
@@ -157,8 +153,11 @@ export default function HotelierBookingDetailScreen() {
             <CancelSheet
               // A colleague may have cancelled it meanwhile.
               visible={open === 'cancelling' && stay.status !== 'cancelled'}
+              booking={query}
               write={write}
-              onConfirm={(reason) => bring('cancelled', () => bookingsService.cancel(id, reason))}
+              onConfirm={(reason, check) =>
+                bring('cancelled', () => bookingsService.cancel(id, reason), check)
+              }
               onClose={close}
             />
             <RecordPaymentModal

@@ -20,7 +20,12 @@ import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { RoomFields } from '@/properties/rooms/room-fields';
-import { editedRoomPayload, formOfRoom, keptTexts } from '@/properties/rooms/room-form-rules';
+import {
+  currencyObjection,
+  editedRoomPayload,
+  formOfRoom,
+  keptTexts,
+} from '@/properties/rooms/room-form-rules';
 import { refreshRooms, roomListQuery, roomQuery } from '@/properties/rooms/room-queries';
 
 export default function EditRoomScreen() {
@@ -82,6 +87,7 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
   const form = useRecordForm(query, room, formOfRoom, editedRoomPayload, {
     failed: (failure) => readableError(failure, 'Failed to update room category'),
     refresh,
+    objection: (latest, shown): string | null => currencyObjection(form.edited, latest, shown),
     onDone(saved?: RoomCategory | null) {
       const kept = saved ? keptTexts(form.edited, saved) : [];
       if (kept.length === 0) showAlert('Saved', 'Room category updated successfully.', leave);

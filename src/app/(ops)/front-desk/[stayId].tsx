@@ -30,7 +30,7 @@ import { CheckOutPanel } from '@/ops/front-office/desk/check-out-panel';
 import { stayQuery } from '@/ops/front-office/desk/desk-queries';
 import { PaymentPanel, usePaymentWaits } from '@/ops/front-office/desk/payment-panel';
 import { GuestBlock, GuestRequests } from '@/ops/front-office/desk/stay-guest';
-import { guestOwes } from '@/ops/front-office/desk/stay-rules';
+import { creditText, guestOwes } from '@/ops/front-office/desk/stay-rules';
 import { StaySummary } from '@/ops/front-office/desk/stay-summary';
 import { GuestAccessPanel } from '@/ops/front-office/guest-links/guest-access-panel';
 
@@ -129,7 +129,7 @@ function ExpressCheckOut({ stay }: { stay: Stay }) {
   if (status !== 'checked_in' || !checkoutRequestedAt) return null;
   const bill = guestOwes(stay)
     ? `Collect ${money(guestBalance(folios), booking?.currency)} before check-out.`
-    : 'The bill is settled.';
+    : (creditText(stay) ?? 'The bill is settled.');
   return (
     <Notice
       tone="warning"

@@ -6,7 +6,7 @@ import { shortDate } from '@/core/format/display';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
+import { asShown } from '@/core/query/agreed';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
@@ -84,12 +84,8 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
     const body = buildGroupCheckIn(arriving, entries);
     if (!body.ok) return showAlert(body.title, body.message);
     const { rooms } = body;
-    const send = async () => {
-      const reason = otherRooms(await readNow(group), rooms);
-      if (reason) throw new Error(reason);
-      return opsService.groupCheckIn(open.propertyId, bookingId, rooms);
-    };
-    checkIn.run(send, {
+    checkIn.run(() => opsService.groupCheckIn(open.propertyId, bookingId, rooms), {
+      check: asShown(group, (latest) => otherRooms(latest, rooms)),
       question: {
         title: 'Check in selected rooms?',
         message: `${rooms.length} room(s) will be processed independently. A failure in one room will not cancel successful check-ins in other rooms.`,

@@ -9,6 +9,7 @@ import { label, money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { useAgreed } from '@/core/query/agreed';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useLiveQuery } from '@/core/query/use-current-query';
@@ -33,7 +34,7 @@ import { reasonIssue } from '@/ops/core/reason-issue';
 import type { FnbOrderDetail, FnbOrderItem, KdsTicket } from '@/ops/core/records/orders';
 import { useNow } from '@/ops/core/use-now';
 import { OrderLines } from '@/ops/fnb/pos/order-lines';
-import { orderButtons, orderPlace, type OrderAction } from '@/ops/fnb/pos/order-rules';
+import { firedSince, orderButtons, orderPlace, type OrderAction } from '@/ops/fnb/pos/order-rules';
 import { nextAction, orderTone, placedText, settlementPill } from '@/ops/fnb/pos/order-view-rules';
 import { orderQuery } from '@/ops/fnb/pos/pos-queries';
 import { SettleSheet } from '@/ops/fnb/pos/settle-sheet';
@@ -80,7 +81,7 @@ const IS_DONE: Record<Step, (now: FnbOrderDetail, before?: FnbOrderDetail) => bo
 };
 
 const isFired = (items: readonly FnbOrderItem[], wanted: string) =>
-  items.some(({ id, status }) => id === wanted && (status === 'fired' || status === 'ready'));
+  firedSince(items, []).some(({ id }) => id === wanted);
 
 interface OrderViewProps {
   query: Reading<FnbOrderDetail>;
@@ -97,6 +98,7 @@ function OrderView({ query, detail }: OrderViewProps) {
   const [running, setRunning] = useState<OrderAction | null>(null);
   const [sheet, setSheet] = useState<'settle' | 'cancel' | null>(null);
   const [voiding, setVoiding] = useState<FnbOrderItem | null>(null);
+  const agreed = useAgreed(query, sheet === 'cancel');
   useStayWhile(write.isSending);
 
   const actions = orderButtons(order, items, scope);
@@ -125,6 +127,12 @@ function OrderView({ query, detail }: OrderViewProps) {
 
   const cancel = (reason: string) =>
     run('cancel', () => opsService.cancelOrder(propertyId, id, reason), {
+      check: agreed((latest, shown) => {
+        const fired = firedSince(latest.items, shown.items);
+        return fired.length > 0
+          ? `Nothing was cancelled: the kitchen has got ${fired.map(({ quantity, name }) => `${quantity} × ${name}`).join(', ')} meanwhile.`
+          : null;
+      }, true),
       isDone: (latest) => latest.order.status === 'cancelled',
       onDone() {
         setSheet(null);

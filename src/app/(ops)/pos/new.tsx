@@ -7,6 +7,7 @@ import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import type { Check } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
@@ -29,8 +30,9 @@ import {
   type PosOrderDraft,
 } from '@/ops/fnb/pos/order-rules';
 import { orderQuery, ordersQuery, posMenuQuery } from '@/ops/fnb/pos/pos-queries';
-import { useShownRoom } from '@/ops/fnb/pos/room-choice';
+import { chosenIn, guestObjection } from '@/ops/fnb/pos/room-rules';
 import { useAddedItems } from '@/ops/fnb/pos/use-added-items';
+import { useRoomsInHouse } from '@/ops/fnb/pos/use-rooms-in-house';
 import { useRefreshFnb } from '@/ops/fnb/use-refresh-fnb';
 
 export default function NewOrderScreen() {
@@ -77,7 +79,6 @@ const EMPTY: NewOrderEntries = { ...emptyDraft(), cart: [], fire: true };
 function NewOrder({ outletId }: { outletId: string }) {
   const open = useOpenProperty();
   const router = useRouter();
-  const shownRoom = useShownRoom();
   const menu = useLiveQuery(posMenuQuery(open, outletId), 60);
   // Read only when it has to be seen whether an order is there already.
   const orders = useCurrentQuery({ ...ordersQuery(open, outletId, 'active'), enabled: false });
@@ -86,6 +87,7 @@ function NewOrder({ outletId }: { outletId: string }) {
     prefix: 'pos',
     failed: 'The order was not placed',
     refresh: useRefreshFnb(),
+    check: (): Check | null => (toRoom ? sameGuest(entries) : null),
     onDone(reply?: OrderReply & { fire: boolean }) {
       if (!reply) return;
       tellSaved(reply.fire, 'Order saved');
@@ -95,6 +97,10 @@ function NewOrder({ outletId }: { outletId: string }) {
   });
   const { entries, isLocked } = form;
   const outlet = menu.data?.outlet;
+  // An order without an answer is shown before anything else is begun.
+  const [isReviewing, setIsReviewing] = useState(!!form.submission.unanswered);
+  const toRoom = entries.channel === 'room_service';
+  const { rooms, sameGuest } = useRoomsInHouse(toRoom, isReviewing);
 
   useAskBeforeLeaving(
     form.submission.unanswered
@@ -108,12 +114,14 @@ function NewOrder({ outletId }: { outletId: string }) {
       : null,
   );
 
-  const room = shownRoom(entries.roomUnitId);
+  const room = chosenIn(rooms.data, entries);
   const draft = { ...entries, roomUnitId: room?.roomUnitId ?? '' };
   const isPlaced = !outlet || buildChannelFields(outlet, draft).ok;
 
   function save(fire: boolean) {
     if (!outlet) return form.refuse('The menu is still loading.');
+    const nextGuest = toRoom ? guestObjection(rooms.data, entries) : null;
+    if (nextGuest) return form.refuse(nextGuest);
     const order = buildOrder(outlet, draft, entries.cart, '', fire);
     if (!order.ok) return form.refuse(order.error, order.field);
     form.send(
@@ -126,7 +134,7 @@ function NewOrder({ outletId }: { outletId: string }) {
     );
   }
 
-  const details = outlet && <OrderDetails outlet={outlet} form={form} />;
+  const details = outlet && <OrderDetails outlet={outlet} rooms={rooms} form={form} />;
   return (
     <OrderPad
       title="New order"
@@ -135,6 +143,8 @@ function NewOrder({ outletId }: { outletId: string }) {
       onCart={(change) => form.edit((now) => ({ cart: change(now.cart) }))}
       isLocked={isLocked}
       refuse={form.refuse}
+      isReviewing={isReviewing}
+      onReview={setIsReviewing}
       submission={form.submission}
       fires={entries.fire}
       onSave={save}
@@ -178,6 +188,7 @@ function AddItems({ query, detail }: { query: Reading<FnbOrderDetail>; detail: F
     else tellSaved(outcome === 'fired', 'Items added');
     if (rest.length === 0) backOrAreaHome(router);
   });
+  const [isReviewing, setIsReviewing] = useState(false);
   const title = `Add to ${order.orderNumber}`;
 
   useAskBeforeLeaving(
@@ -198,7 +209,16 @@ function AddItems({ query, detail }: { query: Reading<FnbOrderDetail>; detail: F
       </OpsScreen>
     );
   }
-  return <OrderPad title={title} subtitle={orderPlace(order)} menu={menu} {...items} />;
+  return (
+    <OrderPad
+      title={title}
+      subtitle={orderPlace(order)}
+      menu={menu}
+      isReviewing={isReviewing}
+      onReview={setIsReviewing}
+      {...items}
+    />
+  );
 }
 
 const styles = StyleSheet.create({

@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 import { isUuid } from '@/core/domain/uuid';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
 import { together } from '@/core/query/reading';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
+import { bookedMeanwhile } from '@/ops/stock/purchasing/receipt-rules';
 import { ReceiveForm } from '@/ops/stock/purchasing/receive-form';
 import { stockAccess } from '@/ops/stock/stock-access-rules';
 import {
@@ -58,7 +58,7 @@ function AgainstOrder({ orderId }: { orderId: string }) {
           notice={refreshFailure(all, FAILED)}
           query={query}
           order={order}
-          readOrder={() => readNow(query)}
+          objection={bookedMeanwhile}
           locations={locations}
         />
       )}

@@ -177,6 +177,7 @@ export interface Booking {
 }
 
 export const bookingGaps: Gaps<Booking> = {
+  bookingReference: '',
   specialRequests: '',
   guestFirstName: '',
   guestLastName: '',

@@ -20,6 +20,7 @@ import {
   type RoomLine,
 } from './offline-booking';
 
+const COMMAS = 'Enter the amount without commas or blanks, for example 4500 or 249.50.';
 const NOW = Date.parse('2028-03-04T20:00:00Z');
 
 const line = (changes: Partial<RoomLine> = {}): RoomLine => ({
@@ -67,7 +68,10 @@ test.each<[Partial<RoomLine>, string | null]>([
   [{ priceMode: 'room', nightlyRate: '90', extraChildRate: 'x' }, 'Child price must be a number'],
   [{ priceMode: 'per_person', perPersonRate: '' }, 'Enter the price per person per night'],
   [{ priceMode: 'per_person', perPersonRate: '9', perChildRate: 'x' }, 'Per child price must be a number'],
-  [{ priceMode: 'stay_total', stayTotal: '1,000' }, 'Enter the total price for the stay'],
+  [{ priceMode: 'stay_total', stayTotal: '' }, 'Enter the total price for the stay'],
+  [{ priceMode: 'stay_total', stayTotal: '28,784' }, null],
+  [{ priceMode: 'stay_total', stayTotal: '249,50' }, COMMAS],
+  [{ priceMode: 'room', nightlyRate: '4,500', extraAdultRate: '49,5' }, COMMAS],
   [{ roomUnitIds: ['101'], numRooms: 2 }, 'Book 1 room, one for each room chosen'],
   [
     { roomUnitIds: ['101', '102'], priceMode: 'room', nightlyRate: '90' },
@@ -97,6 +101,8 @@ test.each<[Partial<OfflineForm>, number | null, string | null]>([
   [{ guestEmail: 'asha@home' }, null, 'Guest email looks wrong'],
   [{ sendGuestConfirmation: true }, null, "Add the guest's email to send a confirmation"],
   [{ amountCollected: '-1' }, null, 'Amount collected must be a number'],
+  [{ amountCollected: '249,50' }, null, COMMAS],
+  [{ amountCollected: '1,000' }, 1000, null],
   [{ amountCollected: '1000.004' }, 1000, null],
   [{ amountCollected: '1000.01' }, 1000, 'Amount collected is more than the booking total'],
   [{ amountCollected: '1000.01' }, null, null],
@@ -111,7 +117,7 @@ test('the quote request holds the first room at its top and leaves out what was 
 
   const agreed = line({
     priceMode: 'room',
-    nightlyRate: ' 1.005 ',
+    nightlyRate: ' 1,001.005 ',
     extraChildRate: '0',
     perPersonRate: '7',
     childAges: [6, 8],
@@ -127,7 +133,7 @@ test('the quote request holds the first room at its top and leaves out what was 
         numChildren: 2,
         childAges: [6, 8],
         childBeds: [null, true],
-        nightlyRate: 1.01,
+        nightlyRate: 1001.01,
         extraChildRate: 0,
         roomUnitIds: ['101'],
       },

@@ -1,4 +1,5 @@
 import { EMAIL } from '@/core/domain/patterns';
+import { separatorIssue, ungrouped } from '@/core/format/number-text';
 import { counted } from '@/core/format/words';
 import { utcDateText, utcMidnight } from '../../format/calendar';
 import { amountOf, type Amount } from '../amount';
@@ -312,31 +313,41 @@ const isBlank = (text: string) => text.trim() === '';
 const toHundredths = (value: number) => Math.round(Number((value * 100).toPrecision(15))) / 100;
 
 function typedAmount(text: string): number {
-  const value = Number(text.trim());
+  const value = Number(ungrouped(text));
   return Number.isFinite(value) ? toHundredths(value) : NaN;
 }
 
 const optionalAmount = (text: string) => (isBlank(text) ? undefined : typedAmount(text));
 
+/** What has been paid already; 0 for a text that is no amount. */
+export const collectedOf = ({ amountCollected }: Pick<OfflineForm, 'amountCollected'>) =>
+  typedAmount(amountCollected) || 0;
+
 const optionalText = (text: string) => text.trim() || undefined;
 
 function optionalPriceIssue(name: string, text: string): string | null {
-  return isBlank(text) || typedAmount(text) >= 0 ? null : `${name} must be a number`;
+  if (isBlank(text) || typedAmount(text) >= 0) return null;
+  return separatorIssue(text) ?? `${name} must be a number`;
 }
 
 function priceIssue(line: RoomLine): string | null {
   switch (line.priceMode) {
     case 'room':
-      if (!(typedAmount(line.nightlyRate) >= 1)) return 'Enter the agreed room rate per night';
+      if (!(typedAmount(line.nightlyRate) >= 1)) {
+        return separatorIssue(line.nightlyRate) ?? 'Enter the agreed room rate per night';
+      }
       return (
         optionalPriceIssue('Extra adult price', line.extraAdultRate) ??
         optionalPriceIssue('Child price', line.extraChildRate)
       );
     case 'per_person':
-      if (!(typedAmount(line.perPersonRate) >= 1)) return 'Enter the price per person per night';
+      if (!(typedAmount(line.perPersonRate) >= 1)) {
+        return separatorIssue(line.perPersonRate) ?? 'Enter the price per person per night';
+      }
       return optionalPriceIssue('Per child price', line.perChildRate);
     case 'stay_total':
-      return typedAmount(line.stayTotal) >= 1 ? null : 'Enter the total price for the stay';
+      if (typedAmount(line.stayTotal) >= 1) return null;
+      return separatorIssue(line.stayTotal) ?? 'Enter the total price for the stay';
     case 'rate':
       return null;
   }
@@ -384,7 +395,9 @@ export function formIssue(form: OfflineForm, total: number | null, now: number =
   if (hasEmail && !EMAIL.test(form.guestEmail.trim())) return 'Guest email looks wrong';
   if (form.sendGuestConfirmation && !hasEmail) return "Add the guest's email to send a confirmation";
   const collected = typedAmount(form.amountCollected);
-  if (!(collected >= 0)) return 'Amount collected must be a number';
+  if (!(collected >= 0)) {
+    return separatorIssue(form.amountCollected) ?? 'Amount collected must be a number';
+  }
   if (total !== null && collected > total + 0.005) return 'Amount collected is more than the booking total';
   return null;
 }

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { faceStyles } from '../face';
 import { THEME } from '../theme';
 
 interface ChipProps {
@@ -40,22 +41,26 @@ export function Chip({
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
+        faceStyles.frame,
         styles.chip,
         oneLine && styles.oneLine,
         fills && styles.fills,
-        pressed && styles.pressed,
-        active && styles.active,
         active && pressed && styles.activePressed,
         disabled && styles.disabled,
       ]}
     >
-      <Text numberOfLines={oneLine ? 1 : undefined} style={[styles.label, active && styles.activeLabel]}>
-        {label}
-      </Text>
-      {!!detail && (
-        <Text numberOfLines={1} style={[styles.detail, active && styles.activeLabel]}>
-          {detail}
-        </Text>
+      {({ pressed }) => (
+        <>
+          <View style={[faceStyles.face, styles.face, pressed && styles.pressed, active && styles.active]} />
+          <Text numberOfLines={oneLine ? 1 : undefined} style={[styles.label, active && styles.activeLabel]}>
+            {label}
+          </Text>
+          {!!detail && (
+            <Text numberOfLines={1} style={[styles.detail, active && styles.activeLabel]}>
+              {detail}
+            </Text>
+          )}
+        </>
       )}
     </Pressable>
   );
@@ -63,15 +68,13 @@ export function Chip({
 
 const styles = StyleSheet.create({
   chip: {
-    minHeight: 48,
     minWidth: 48,
     maxWidth: '100%',
     alignItems: 'center',
-    justifyContent: 'center',
-    paddingVertical: 8,
     paddingHorizontal: 14,
+  },
+  face: {
     borderRadius: THEME.borderRadius.md,
-    borderWidth: 1,
     borderColor: THEME.colors.border,
     backgroundColor: THEME.colors.surface,
   },

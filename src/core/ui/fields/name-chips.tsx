@@ -49,5 +49,5 @@ export function NameChips<One extends { id: string; name: string }>({
 const styles = StyleSheet.create({
   block: { marginBottom: 12 },
   // What follows must not move when the choices arrive.
-  row: { minHeight: 48 },
+  row: { minHeight: 40 },
 });

@@ -39,6 +39,6 @@ export function RadioChips<Value extends string>({
 }
 
 const styles = StyleSheet.create({
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6 },
   field: { marginBottom: 12 },
 });

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { faceStyles } from '../face';
 import { SidewaysRow } from '../screen/sideways-row';
 import { THEME } from '../theme';
 
@@ -23,16 +24,27 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
               aria-selected={selected}
               onPress={() => onChange(option.value)}
               style={({ pressed }) => [
+                faceStyles.frame,
                 styles.tab,
-                pressed && styles.pressed,
-                selected && styles.selected,
                 selected && pressed && styles.selectedPressed,
               ]}
             >
-              <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel]}>
-                {option.label}
-                {option.count !== undefined && <Text style={styles.count}>{` ${option.count}`}</Text>}
-              </Text>
+              {({ pressed }) => (
+                <>
+                  <View
+                    style={[
+                      faceStyles.face,
+                      styles.face,
+                      pressed && styles.pressed,
+                      selected && styles.selected,
+                    ]}
+                  />
+                  <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel]}>
+                    {option.label}
+                    {option.count !== undefined && <Text style={styles.count}>{` ${option.count}`}</Text>}
+                  </Text>
+                </>
+              )}
             </Pressable>
           );
         })}
@@ -45,12 +57,12 @@ const styles = StyleSheet.create({
   row: { marginBottom: 12 },
   tab: {
     maxWidth: 280,
-    minHeight: 48,
-    justifyContent: 'center',
-    paddingVertical: 8,
+    minWidth: 48,
+    alignItems: 'center',
     paddingHorizontal: 14,
+  },
+  face: {
     borderRadius: THEME.borderRadius.full,
-    borderWidth: 1,
     borderColor: THEME.colors.border,
     backgroundColor: THEME.colors.surface,
   },

@@ -1,9 +1,16 @@
 import { Children, useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FlatList, Platform, Pressable, StyleSheet, Text, View } from 'react-native';
 import { THEME } from '../theme';
 
+// White enough for every surface that a row lies on.
+const FADE = 'linear-gradient(to right, rgba(251, 252, 254, 0), rgba(251, 252, 254, 0.97) 60%)';
+const fade = Platform.select({
+  web: { backgroundImage: FADE },
+  default: { experimental_backgroundImage: FADE },
+});
+
 const EDGE = THEME.spacing.md;
-const ARROW_WIDTH = 40;
+const ARROW_WIDTH = 48;
 const MOST_ATTEMPTS = 10;
 
 interface SidewaysRowProps {
@@ -64,35 +71,41 @@ export function SidewaysRow({ shown = -1, role, children }: SidewaysRowProps) {
         contentContainerStyle={styles.content}
       />
       {hasMore && (
-        // Without a name for screen readers, which reach every chip as it is.
-        <Pressable
-          aria-hidden
-          tabIndex={-1}
-          onPress={() => row.current?.scrollToOffset({ offset: offset + width - 2 * ARROW_WIDTH })}
-          style={styles.more}
-        >
-          <View style={styles.circle}>
-            <Text maxFontSizeMultiplier={1} style={styles.arrow}>
-              ›
-            </Text>
-          </View>
-        </Pressable>
+        <>
+          {/* No letters show around the arrow; what can still be read can be pressed. */}
+          <View style={[styles.fade, fade]} />
+          {/* Without a name for screen readers, which reach every chip as it is. */}
+          <Pressable
+            aria-hidden
+            tabIndex={-1}
+            onPress={() => row.current?.scrollToOffset({ offset: offset + width - 2 * ARROW_WIDTH })}
+            style={styles.more}
+          >
+            <View style={styles.circle}>
+              <Text maxFontSizeMultiplier={1} style={styles.arrow}>
+                ›
+              </Text>
+            </View>
+          </Pressable>
+        </>
       )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { marginHorizontal: -EDGE },
+  // The room above and below belongs to what can be touched, and would else be cut off.
+  row: { marginHorizontal: -EDGE, marginVertical: -4 },
   scroller: { flexGrow: 0 },
-  content: { alignItems: 'center', gap: 8, paddingHorizontal: EDGE },
+  content: { alignItems: 'center', gap: 8, paddingVertical: 4, paddingHorizontal: EDGE },
+  fade: { position: 'absolute', top: 0, bottom: 0, right: 0, width: 80, pointerEvents: 'none' },
   more: {
     position: 'absolute',
     top: 0,
     bottom: 0,
     right: 0,
     width: ARROW_WIDTH,
-    paddingRight: 2,
+    paddingRight: 8,
     alignItems: 'flex-end',
     justifyContent: 'center',
   },
@@ -104,7 +117,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: THEME.colors.border,
     backgroundColor: THEME.colors.surface,
-    ...THEME.shadows.elevated,
   },
   arrow: { fontSize: 22, lineHeight: 27, fontWeight: '700', color: THEME.colors.accentHover },
 });

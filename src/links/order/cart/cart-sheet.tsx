@@ -70,8 +70,7 @@ export function CartSheet({
     ...qrQuoteQuery(token, place, draft.cart, draft.notes),
     enabled: mayOrder && isOpen && hasStay,
   });
-  const total =
-    quote.data && !quote.isPlaceholderData && !quote.isError ? ` · ${money(quote.data.total)}` : '';
+  const price = quote.isPlaceholderData || quote.isError ? undefined : quote.data;
 
   /** Why the button doesn't work yet. */
   const obstacle = () => {
@@ -100,12 +99,12 @@ export function CartSheet({
           )}
           <SubmitButton
             form={order}
-            title={`Place order${total}`}
+            title={price ? `Place order · ${money(price.total)}` : 'Place order'}
             variant="accent"
             size="lg"
             textStyle={styles.place}
             disabled={!mayOrder || !isOpen || !hasStay || (isDineIn && !draft.isPresent)}
-            onPress={order.place}
+            onPress={() => order.place(price ? quote : null)}
           />
         </>
       }

@@ -1,6 +1,8 @@
+import { paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { Fulfilment, OrderLineInput } from '@/core/domain/operations/food';
 import { memberOf } from '@/core/domain/look-up';
+import { money } from '@/core/format/display';
 import {
   cartItemsPayload,
   closedNote,
@@ -134,6 +136,13 @@ export function restoreCart(saved: unknown, menu: QrMenu | null | undefined, now
     ...(typeof note === 'string' && { orderNote: note }),
     ...(typeof key === 'string' && key && cart.size > 0 && { unansweredKey: key }),
   };
+}
+
+/** Why nothing is ordered to the room, where the bill is only seen later. */
+export function newTotal(latest: Amount, shown: Amount): string | null {
+  return paiseOf(latest) === paiseOf(shown)
+    ? null
+    : `Nothing was ordered: the total is ${money(latest)} now, no longer ${money(shown)}.`;
 }
 
 export interface QrOrderForm {

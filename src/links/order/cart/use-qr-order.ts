@@ -1,16 +1,19 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Change } from '@/core/form/use-entries';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { useInFront } from '@/core/navigation/use-in-front';
+import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { qrCartStorage } from '@/core/session/storage';
 import { useAttempt } from '@/core/write/use-record-writes';
+import { isPriceNew } from '../../guest-cart-rules';
+import type { CartQuote } from '../../stay/stay-records';
 import { nextDraft, restoredDraft, wayOf, type OrderDraft } from './order-draft-rules';
 import { QR_KEY, qrOrderQuery, readStayToken, refreshFoodOrders, stayTokenQuery } from '../order-queries';
 import type { QrMenu, QrOrder } from '../order-records';
 import { guestFnbQrService } from '../order-service';
-import { buildQrOrder, restoreCart, saveableCart, type QrOrderInput } from './qr-cart-rules';
+import { buildQrOrder, newTotal, restoreCart, saveableCart, type QrOrderInput } from './qr-cart-rules';
 
 interface QrOrderOptions {
   token: string;
@@ -19,6 +22,30 @@ interface QrOrderOptions {
   saved: unknown;
   orders: Reading<QrOrder[]>;
   onPlaced: (order: QrOrder) => void;
+}
+
+async function keepCart(
+  token: string,
+  { cart, notes, ...place }: Pick<OrderDraft, 'cart' | 'notes' | 'fulfilment' | 'table' | 'orderNote'>,
+  unansweredKey?: string,
+): Promise<void> {
+  const isKept = await qrCartStorage.save(token, saveableCart(cart, notes, { ...place, unansweredKey }));
+  // A cart that is too long for the phone leaves an older one there: without the key, it would be cooked twice.
+  if (!isKept && unansweredKey) await qrCartStorage.clear(token);
+}
+
+/** Without a price to compare, the order goes out: the restaurant tells what it costs. */
+function priceCheck(quote: Reading<CartQuote>): Check | null {
+  const shown = quote.data;
+  if (!shown || isPriceNew(quote.dataUpdatedAt)) return null;
+  return {
+    begin() {},
+    async pass() {
+      const { data, isError } = await quote.refetch({ cancelRefetch: false });
+      const reason = !data || isError ? null : newTotal(data.total, shown.total);
+      if (reason) throw new Error(reason);
+    },
+  };
 }
 
 const targetOf = (token: string) => [QR_KEY, token, 'order'];
@@ -32,6 +59,7 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
   const isInFront = useInFront();
   const [restored] = useState(() => restoreCart(saved, menu));
   const [start, setStart] = useState(() => restoredDraft(restored));
+  const check = useRef<Check | null>(null);
 
   const form = useKeyedForm<QrOrder[], OrderDraft, QrOrder | undefined>(orders, start, {
     target: targetOf(token),
@@ -44,6 +72,7 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
           send: sendingOf(start, { ...menu, outlet: { ...menu.outlet, isOpen: true } }),
         }
       : undefined,
+    check: () => check.current,
     failed: 'Could not place the order',
     // It is followed on a page of its own.
     isStored: true,
@@ -59,15 +88,8 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
   useEffect(() => {
     // An order that is placed while the guest is elsewhere leaves its cart only when they are back.
     if (!isInFront()) return;
-    const place = { fulfilment, table, orderNote, unansweredKey: sentKey };
-    if (cart.length === 0) {
-      void qrCartStorage.clear(token);
-      return;
-    }
-    void qrCartStorage.save(token, saveableCart(cart, notes, place)).then((isKept) => {
-      // A cart that is too long for the phone leaves an older one there: without the key, it would be cooked twice.
-      if (!isKept && sentKey) void qrCartStorage.clear(token);
-    });
+    if (cart.length === 0) void qrCartStorage.clear(token);
+    else void keepCart(token, { cart, notes, fulfilment, table, orderNote }, sentKey);
   }, [isInFront, token, cart, notes, fulfilment, table, orderNote, sentKey]);
 
   const build = (
@@ -107,6 +129,8 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
     let input: QrOrderInput | undefined;
     return async (key: string) => {
       input ??= await inputOf(order, key, orderedFrom);
+      // The phone may end the app before the answer.
+      await keepCart(token, { ...order, fulfilment: input.fulfilment }, key);
       const placed = await guestFnbQrService.placeOrder(token, input);
       void qrCartStorage.clear(token);
       if (placed) cache.setQueryData(qrOrderQuery(token, placed.id).queryKey, placed);
@@ -126,7 +150,9 @@ export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOpti
       form.edit(change);
     },
     text: form.text,
-    place() {
+    /** With the price that stands on the button, if any. */
+    place(quote: Reading<CartQuote> | null) {
+      check.current = quote && fulfilment === 'hotel_delivery' ? priceCheck(quote) : null;
       const checked = build(draft, null, '', menu);
       if (!checked.ok && checked.field) form.refuse(checked.error, checked.field);
       else form.send(sendingOf(draft), null, draft);

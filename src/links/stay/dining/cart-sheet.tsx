@@ -5,6 +5,7 @@ import { SubmitButton } from '@/core/form/submit-button';
 import type { Change } from '@/core/form/use-entries';
 import { money } from '@/core/format/display';
 import { phoneLink } from '@/core/format/outside-links';
+import { useInFront } from '@/core/navigation/use-in-front';
 import { Button } from '@/core/ui/button';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { FormError } from '@/core/ui/fields/form-error';
@@ -21,6 +22,7 @@ import {
   guestCartSubtotal,
   guestLineTotal,
   guestOptionNames,
+  isPriceNew,
   MAX_GUEST_QTY,
   type GuestCart,
 } from '../../guest-cart-rules';
@@ -31,7 +33,7 @@ import type { CartQuote, GuestOutletMenu, GuestPortalOrder } from '../stay-recor
 import { guestStayService } from '../stay-service';
 import { orderingBlock } from './dining-rules';
 import { HowToPay } from './how-to-pay';
-import type { OrderDraft } from './room-order-draft';
+import type { OrderDraft } from './room-order-draft-rules';
 import type { RoomOrder } from './use-room-order';
 import { ProofPicker, useProof } from './proof-picker';
 
@@ -45,7 +47,7 @@ interface CartSheetProps {
 }
 
 export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetProps) {
-  const { cart, addTo, notes, toPay, proof, utr, mayHavePaid } = form.entries;
+  const { cart, addTo, notes, toPay, proof, mayHavePaid } = form.entries;
   const block = orderingBlock(outlet);
   const items = cartItemsPayload(cart);
   const quote = useGuestQuery(
@@ -60,6 +62,15 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
     form.refuse(null);
     form.edit(change);
   };
+  const isInFront = useInFront();
+  /** Leads to the last step, with the price as it is now. */
+  async function agree() {
+    const latest = isPriceNew(quote.dataUpdatedAt) ? quote : await quote.refetch();
+    if (latest.isError || !latest.data || !isInFront()) return;
+    const { data } = latest;
+    edit((now) => (now.cart === cart ? { toPay: data, mayHavePaid: now.utr !== '' } : {}));
+  }
+
   // Another cart has another price.
   const changeLine = (key: string, step: number) =>
     edit((now) => ({ cart: changeGuestLine(now.cart, key, step), toPay: null }));
@@ -77,6 +88,11 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
 
   // On a phone lying on its side the foot has room for the buttons alone.
   const isLow = useWindowDimensions().height < 480;
+  const unpriced = quote.isError && !toPay && (
+    <LinkLoadError title="Could not work out the total" error={quote.error} onRetry={() => quote.refetch()} />
+  );
+  // After a press, the reason stands where the guest has pressed.
+  const isPressed = !!quote.data && !joined && !isLow;
   /** The restaurant can close while the guest is in their UPI app. */
   const obstacle = !!block && !form.submission.unanswered && (
     <DeskNotice
@@ -96,12 +112,13 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
       return (
         <>
           <FormError>{form.submission.failure}</FormError>
+          {isPressed && unpriced}
           <Button
             title={isReady ? `Pay ${money(quote.data?.total)} by UPI` : 'Working out the total…'}
             variant="accent"
             size="lg"
             disabled={!isReady || !!block || cart.length === 0}
-            onPress={() => edit({ toPay: quote.data, mayHavePaid: utr !== '' })}
+            onPress={() => void agree()}
           />
         </>
       );
@@ -214,13 +231,7 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
       />
 
       <Totals cart={cart} price={price} isAsked={quote.isFetching} outlet={outlet} />
-      {quote.isError && !toPay && (
-        <LinkLoadError
-          title="Could not work out the total"
-          error={quote.error}
-          onRetry={() => quote.refetch()}
-        />
-      )}
+      {!isPressed && unpriced}
       <Text style={styles.text}>
         {joined
           ? `You pay the new total of order #${joined.orderNumber} by UPI. The kitchen starts as soon as staff confirm your payment.`

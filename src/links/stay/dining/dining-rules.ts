@@ -13,10 +13,11 @@ import {
 import { asSentence, normalizeUtr, utrIssue } from '../../upi-claim-rules';
 import type { CartQuote, GuestOutletMenu, GuestPortalOrder, GuestPortalOrderInput } from '../stay-records';
 
+/** What an order needs to know of the outlet it goes to. */
+export type OrderingOutlet = Pick<GuestOutletMenu, 'id' | 'name' | 'isOpen' | 'openingTime' | 'takesUpi'>;
+
 /** Why nothing can be ordered from an outlet now. */
-export function orderingBlock(
-  outlet: Pick<GuestOutletMenu, 'name' | 'isOpen' | 'openingTime' | 'takesUpi'> | null | undefined,
-): string | null {
+export function orderingBlock(outlet: Omit<OrderingOutlet, 'id'> | null | undefined): string | null {
   if (outlet?.isOpen && outlet.takesUpi === false) {
     return `${outlet.name} can't take app orders yet. Please call the front desk to order.`;
   }
@@ -24,7 +25,7 @@ export function orderingBlock(
 }
 
 export function buildGuestOrder(
-  outlet: GuestOutletMenu | null | undefined,
+  outlet: OrderingOutlet | null | undefined,
   cart: GuestCart,
   notes: string,
   idempotencyKey: string,

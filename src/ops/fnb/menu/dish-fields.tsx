@@ -155,6 +155,6 @@ function Basics({ form, menu: { outlet, categories } }: Pick<DishFieldsProps, 'f
 }
 
 const styles = StyleSheet.create({
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6 },
   long: { minHeight: 88, textAlignVertical: 'top' },
 });

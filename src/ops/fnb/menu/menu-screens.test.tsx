@@ -175,6 +175,29 @@ test('a new dish whose reply is lost is there once, and its photo is said to be 
   expect(dishesOf(await menuNow()).filter(({ name }) => name === 'Kesar Lassi')).toHaveLength(1);
 });
 
+test('an outlet is switched off in the middle of service only by those who know what that hides', async () => {
+  await renderApp(`/(ops)/menu/outlet?outletId=${COURTYARD}`, { as: 'foodManager', platform });
+  await seen('Save outlet');
+  fireEvent(screen.getByLabelText('Active'), 'valueChange', false);
+  await press('Save outlet');
+  await asked('Switch Courtyard Restaurant off?');
+  expect(alert.mock.lastCall?.[1]).toMatch(/open orders, kitchen tickets and till are hidden/);
+  await answer('Cancel');
+  expect((await outletNow()).isActive).toBe(true);
+  await press('Save outlet');
+  await answer('Switch off');
+  await asked('Outlet saved');
+  expect((await outletNow()).isActive).toBe(false);
+
+  alert.mockClear();
+  act(() => router.push(`/(ops)/menu/outlet?outletId=${COURTYARD}` as never));
+  await seen('Save outlet');
+  type('Name', 'Courtyard');
+  await press('Save outlet');
+  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Outlet saved'));
+  expect(alert).toHaveBeenCalledTimes(1);
+});
+
 test('a dish of a station that was given up can be moved and saved', async () => {
   const dish = await dishNow('Laal Maas Tikka');
   await renderApp(`/(ops)/menu/item?outletId=${COURTYARD}&itemId=${dish.id}`, {

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
 import { canSetOutletPayments } from '@/core/domain/operations/ops-permissions';
+import type { Question } from '@/core/device/ask';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import type { Reading } from '@/core/query/reading';
@@ -69,7 +70,11 @@ export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; 
     },
   });
 
-  const save = () => form.send((body) => opsService.updateOutlet(propertyId, outlet.id, body));
+  const save = () =>
+    form.send(
+      (body) => opsService.updateOutlet(propertyId, outlet.id, body),
+      ({ isActive }) => (outlet.isActive && !isActive ? closingQuestion(outlet) : null),
+    );
   const paidTo = outlet.upiId || (outlet.paymentQrUrl && 'the uploaded QR');
   return (
     <>
@@ -93,3 +98,10 @@ export function EditedOutlet({ outlets, outlet }: { outlets: Reading<Outlet[]>; 
     </>
   );
 }
+
+const closingQuestion = ({ name }: Outlet): Question => ({
+  title: `Switch ${name} off?`,
+  message:
+    'It takes no more orders. Its open orders, kitchen tickets and till are hidden until it is active again.',
+  confirmLabel: 'Switch off',
+});

@@ -66,6 +66,6 @@ export function PairingsSection({ dishes, dishId, pairedIds, onTap, disabled }: 
 
 const styles = StyleSheet.create({
   hint: { ...opsStyles.caption, marginTop: 0, marginBottom: 12 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6 },
   choose: { alignSelf: 'flex-start' },
 });

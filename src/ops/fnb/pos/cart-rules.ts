@@ -3,6 +3,7 @@ import type { MenuItem } from '@/core/domain/operations/food';
 import { isFound } from '@/core/format/words';
 import type { OutletMenu } from '../../core/records/menu';
 import type { FnbOrderItem } from '../../core/records/orders';
+import { dishesOf } from '../menu/menu-rules';
 
 /** In one order, or in one addition to it. */
 export const MAX_LINES = 40;
@@ -40,6 +41,24 @@ export function changeQuantity(cart: PosCart, key: string, step: number): PosCar
 
 export function setLineNote(cart: PosCart, key: string, text: string): PosCart {
   return cart.map((line) => (line.key === key ? { ...line, notes: text.slice(0, 255) } : line));
+}
+
+/** As the menu has it by now. What is no longer on it, a dish or an option, keeps its price. */
+export function atMenuPrice(item: MenuItem, menu: OutletMenu | undefined): MenuItem {
+  const onMenu = menu && dishesOf(menu).find(({ id }) => id === item.id);
+  if (!onMenu) return item;
+  const options = onMenu.modifierGroups.flatMap((group) => group.options);
+  return {
+    ...item,
+    price: onMenu.price,
+    modifierGroups: item.modifierGroups.map((group) => ({
+      ...group,
+      options: group.options.map((option) => ({
+        ...option,
+        price: (options.find(({ id }) => id === option.id) ?? option).price,
+      })),
+    })),
+  };
 }
 
 type Choice = Pick<PosCartLine, 'item' | 'optionIds'>;

@@ -3,19 +3,22 @@ import type { Form } from '@/core/form/use-form';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
+import type { Reading } from '@/core/query/reading';
 import type { Outlet } from '../../core/records/menu';
+import type { InHouseRoom } from '../../core/records/orders';
 import { channelsFor, type PosOrderDraft } from './order-rules';
 import { RoomChoice } from './room-choice';
 
 interface OrderDetailsProps {
   outlet: Outlet;
+  rooms: Reading<InHouseRoom[]>;
   form: Pick<Form<PosOrderDraft, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
 }
 
 /** Whom a new order is for. */
-export function OrderDetails({ outlet, form }: OrderDetailsProps) {
+export function OrderDetails({ outlet, rooms, form }: OrderDetailsProps) {
   const { entries, edit, text, isLocked } = form;
-  const { channel, roomUnitId } = entries;
+  const { channel } = entries;
   return (
     <View>
       <RadioChips
@@ -47,11 +50,7 @@ export function OrderDetails({ outlet, form }: OrderDetailsProps) {
         </FieldRow>
       )}
       {channel === 'room_service' && (
-        <RoomChoice
-          value={roomUnitId}
-          disabled={isLocked}
-          onChange={(chosen) => edit({ roomUnitId: chosen })}
-        />
+        <RoomChoice rooms={rooms} value={entries} disabled={isLocked} onChange={edit} />
       )}
       {channel === 'takeaway' && (
         <TextField label="Customer name" maxLength={200} autoCapitalize="words" {...text('guestName')} />

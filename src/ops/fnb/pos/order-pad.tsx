@@ -18,6 +18,7 @@ import type { Outlet, OutletMenu } from '../../core/records/menu';
 import { useSameFunction } from '../use-same-function';
 import {
   addToCart,
+  atMenuPrice,
   cartCount,
   cartNet,
   filterMenu,
@@ -39,6 +40,8 @@ interface OrderPadProps extends Saving {
   onCart: (change: CartChange) => void;
   isLocked: boolean;
   refuse: (reason: string | null) => void;
+  isReviewing: boolean;
+  onReview: (isReviewing: boolean) => void;
   /** Above the menu. */
   head?: ReactNode;
   /** Above and below the dishes that are reviewed. */
@@ -53,10 +56,12 @@ export function OrderPad({
   title,
   subtitle,
   menu,
-  cart,
+  cart: picked,
   onCart,
   isLocked,
   refuse,
+  isReviewing,
+  onReview,
   head,
   reviewHead,
   reviewFoot,
@@ -66,11 +71,10 @@ export function OrderPad({
   const [search, setSearch] = useState('');
   const [isChoosing, setIsChoosing] = useState(false);
   const [options, setOptions] = useState<{ item: MenuItem; selection: OptionSelection } | null>(null);
-  // An order without an answer is shown before anything else is begun.
-  const [isReviewing, setIsReviewing] = useState(!!saving.submission.unanswered);
 
   const { failure } = saving.submission;
   const outlet = menu.data?.outlet;
+  const cart = picked.map((line) => ({ ...line, item: atMenuPrice(line.item, menu.data) }));
   const dishes = orderableItems(menu.data);
   const tabs = menuTabs(menu.data);
   const tab = tabs.some(({ value }) => value === chosenTab) ? chosenTab : 'all';
@@ -135,7 +139,7 @@ export function OrderPad({
               cart={cart}
               onPress={() => {
                 if (!saving.submission.unanswered) refuse(null);
-                setIsReviewing(true);
+                onReview(true);
               }}
             />
           )
@@ -144,6 +148,7 @@ export function OrderPad({
       {isChoosing && options && (
         <OptionsSheet
           {...options}
+          item={atMenuPrice(options.item, menu.data)}
           onToggle={(group, optionId) =>
             setOptions((now) => now && { ...now, selection: toggleOption(now.selection, group, optionId) })
           }
@@ -164,7 +169,7 @@ export function OrderPad({
           isLocked={isLocked}
           head={reviewHead}
           foot={reviewFoot}
-          onClose={() => setIsReviewing(false)}
+          onClose={() => onReview(false)}
         />
       )}
     </>

@@ -12,6 +12,7 @@ import type {
   PosOrderInput,
 } from '../../core/records/orders';
 import { MAX_LINES, MAX_QTY, type PosCart } from './cart-rules';
+import type { ChosenRoom } from './room-rules';
 
 export const CHANNELS: readonly { value: OrderChannel; label: string }[] = [
   { value: 'dine_in', label: 'Dine in' },
@@ -20,17 +21,16 @@ export const CHANNELS: readonly { value: OrderChannel; label: string }[] = [
 ];
 
 /** The details of a new order as typed. Those of the other channels are kept, but not sent. */
-export interface PosOrderDraft {
+export interface PosOrderDraft extends ChosenRoom {
   channel: OrderChannel;
   tableNumber: string;
   covers: string;
-  roomUnitId: string;
   guestName: string;
   notes: string;
 }
 
 export function emptyDraft(channel: OrderChannel = 'dine_in'): PosOrderDraft {
-  return { channel, tableNumber: '', covers: '', roomUnitId: '', guestName: '', notes: '' };
+  return { channel, tableNumber: '', covers: '', roomUnitId: '', roomGuest: '', guestName: '', notes: '' };
 }
 
 export function channelsFor(outlet: Pick<Outlet, 'deliversToRooms'> | null | undefined) {
@@ -124,6 +124,12 @@ export function liveItems<Item extends Pick<FnbOrderItem, 'status'>>(
   items: readonly Item[] | undefined,
 ): Item[] {
   return (items ?? []).filter((item) => item.status !== 'void');
+}
+
+/** What the kitchen has by now and had not before, be it new on the order or held until then. */
+export function firedSince(now: readonly FnbOrderItem[], before: readonly FnbOrderItem[]): FnbOrderItem[] {
+  const isFired = ({ status }: FnbOrderItem) => status === 'fired' || status === 'ready';
+  return now.filter((item) => isFired(item) && !before.some((one) => one.id === item.id && isFired(one)));
 }
 
 export function isOpenBill(order: Pick<FnbOrder, 'status' | 'settlement'>): boolean {

@@ -24,7 +24,7 @@ export const posMenuQuery = ({ propertyId, keyFor }: Open, outletId: string) =>
     queryFn: () => opsService.menu(propertyId, outletId, true),
   });
 
-/** Forgotten as soon as it is out of sight: after a change of guests a room would still carry the old name. */
+/** Forgotten with its screen: after a change of guests a room would still carry the old name. */
 export const roomsInHouseQuery = ({ propertyId, keyFor }: Open) =>
   queryOptions({
     queryKey: keyFor('fnb-rooms-in-house'),

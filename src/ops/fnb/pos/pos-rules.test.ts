@@ -3,6 +3,7 @@ import type { Outlet, OutletMenu } from '../../core/records/menu';
 import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 import {
   addToCart,
+  atMenuPrice,
   cartCount,
   cartNet,
   changeQuantity,
@@ -76,6 +77,16 @@ test('the same dish with the same options is one line, until that line has a not
   cart = addToCart(setLineNote(cart, 'l1', 'crisp'), dish, ['a', 'b'], 'l3');
   expect(cart.map((line) => line.key)).toEqual(['l1', 'l3']);
   expect(changeQuantity(cart, 'l3', -1).map((line) => line.key)).toEqual(['l1']);
+});
+
+test('what is in the cart costs what the menu says now; what is no longer on it keeps its price', () => {
+  const [extras] = dish.modifierGroups;
+  const dearer = { ...dish, price: 150, modifierGroups: [{ ...extras, options: [{ id: 'b', price: 20 }] }] };
+  const menu = { categories: [], uncategorized: [dearer] } as unknown as OutletMenu;
+  const line = { item: atMenuPrice(dish, menu), optionIds: ['a', 'b'] };
+  expect(lineUnitPrice(line)).toBe(170.25);
+  expect(optionNames(line)).toEqual(['Ghee', 'Chutney']);
+  expect(atMenuPrice(soup, menu)).toBe(soup);
 });
 
 test('a line holds 50 units at most', () => {

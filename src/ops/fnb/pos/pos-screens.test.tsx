@@ -3,7 +3,8 @@ import { router } from 'expo-router';
 import { Alert, TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { inHouse } from '../../../../platform/bookings/stays';
 import { foodRecords } from '../../../../platform/food/food';
 import { sampleId } from '../../../../platform/sample-id';
 import type { FnbOrder, FnbOrderDetail } from '../../core/records/orders';
@@ -38,6 +39,15 @@ const dishId = (name: string) => {
   if (!dish) throw new Error(`No ${name}`);
   return dish.id;
 };
+
+/** The guest of a room has left, and another one has it. */
+function giveRoom(from: string, to: string) {
+  const stay = inHouse(platform.world, sampleId('hotel', 2)).find(
+    ({ reservation }) => reservation.booking.guestName === from,
+  );
+  if (!stay) throw new Error(`${from} is not in house`);
+  stay.reservation.booking.guestName = to;
+}
 
 /** The last button of that name: that of the open sheet, below the one that opened it. */
 const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1) as never;
@@ -180,6 +190,32 @@ describe('a new order', () => {
   });
 });
 
+test('a room-service order never goes to the next guest of the room, and shows what the menu costs now', async () => {
+  const before = (await ordersNow()).length;
+  await renderApp('/(ops)/pos', { as: 'foodManager', platform });
+  await press('New order');
+  await press(/^Masala Chai, /);
+  choose('Room service');
+  await seen('101 · Meenakshi Pillai');
+  choose('101 · Meenakshi Pillai');
+  const chai = foodRecords(platform.world).dishes.find(({ name }) => name === 'Masala Chai');
+  if (chai) chai.price = 999;
+  await readAgain();
+  await press('Review order, 1 items, ₹999.00');
+  await seen('Room 101');
+
+  giveRoom('Meenakshi Pillai', 'Siddharth Rao');
+  thinkAWhile();
+  await press('Send KOT');
+  await seen(/^Room 101 is Siddharth Rao’s now, not Meenakshi Pillai’s/);
+  expect((await ordersNow()).length).toBe(before);
+  await waitFor(() => expect(screen.getAllByRole('radio', { name: /^101/ }).at(-1)).not.toBeChecked());
+  fireEvent.press(screen.getAllByRole('radio', { name: '101 · Siddharth Rao' }).at(-1) as never);
+  await press('Send KOT');
+  await told('Sent to the kitchen', /KOT/);
+  expect((await ordersNow())[0]).toMatchObject({ guestName: 'Siddharth Rao' });
+});
+
 describe('dishes added to an order', () => {
   let order: FnbOrder;
   async function open() {
@@ -286,6 +322,28 @@ describe('the till', () => {
     expect((await tills())[0]).toMatchObject({ status: 'open', openingFloat: 2000.5 });
   });
 
+  test('is not closed with a count from before cash was taken', async () => {
+    await open();
+    await press('Close & count');
+    await waitFor(() => screen.getByLabelText('Cash counted'));
+    const [till] = await tills();
+    type('Cash counted', String(till?.expectedCash));
+    await seen('The till balances.');
+    await press('Cancel');
+    const order = await orderAt('1');
+    await call(`POST /orders/${order.id}/settle`, { method: 'cash', idempotencyKey: 'colleague' });
+
+    // The count stands there again, but not for what is in the till now.
+    await press('Close & count');
+    await press('Close shift');
+    await seen(/^Nothing was closed\. The till should hold .* Count again\.$/);
+    const [now] = await tills();
+    expect(now?.status).toBe('open');
+    type('Cash counted', String(now?.expectedCash));
+    await press('Close shift');
+    await told('Till', 'Shift closed. The till balances.');
+  });
+
   test('keeps the count while another outlet is looked at, and is closed though its history can’t be read', async () => {
     platform.fault({ method: 'GET', path: '*/fnb/shifts', status: 500, times: 50 });
     await open();
@@ -347,6 +405,7 @@ describe('settling', () => {
       items: [{ menuItemId: dishId('Gulab Jamun'), quantity: 1, modifierOptionIds: [] }],
       fire: true,
     });
+    thinkAWhile();
     await press('Confirm');
     await seen(/^The bill has changed: it is /);
     const grown = (await orderNow(order.id)).order;
@@ -359,6 +418,48 @@ describe('settling', () => {
     await press('Confirm');
     await told('Settled', 'Payment recorded.');
     expect((await orderNow(order.id)).order).toMatchObject({ settlement: 'paid', paymentMethod: 'cash' });
+  });
+
+  test('again after a lost request takes no more than the guest was asked for', async () => {
+    const order = await openOrder('1');
+    await press(/^Settle ₹/);
+    platform.fault({ method: 'POST', path: '*/settle', lose: 'request' });
+    await press('Confirm');
+    await seen(/may have been done/);
+    await call(`POST /orders/${order.id}/items`, {
+      items: [{ menuItemId: dishId('Gulab Jamun'), quantity: 1, modifierOptionIds: [] }],
+      fire: true,
+    });
+    await press('Confirm');
+    await seen(/^The bill has changed: it is /);
+    expect((await orderNow(order.id)).order.settlement).toBe('unpaid');
+    await press('Confirm');
+    await told('Settled', 'Payment recorded.');
+  });
+
+  test('posts nothing to the next guest of the room that was picked', async () => {
+    const order = await openOrder('1');
+    await press(/^Settle ₹/);
+    choose('Post to room');
+    await seen('101 · Meenakshi Pillai');
+    choose('101 · Meenakshi Pillai');
+    giveRoom('Meenakshi Pillai', 'Siddharth Rao');
+    thinkAWhile();
+    await press('Confirm');
+    const CHANGED = /^Room 101 is Siddharth Rao’s now, not Meenakshi Pillai’s/;
+    await seen(CHANGED);
+
+    // Nor when the sheet is opened again.
+    await press('Back');
+    await press(/^Settle ₹/);
+    await seen('101 · Siddharth Rao');
+    expect(screen.getByRole('radio', { name: /^101/ })).not.toBeChecked();
+    await press('Confirm');
+    await seen(CHANGED);
+    expect((await orderNow(order.id)).order.settlement).toBe('unpaid');
+    choose('101 · Siddharth Rao');
+    await press('Confirm');
+    await told('Settled', 'Posted to the room folio.');
   });
 
   test('shows only the account that the hotel has now', async () => {
@@ -433,4 +534,28 @@ test('a second tap never hits the next step, and a failed poll takes nothing awa
   await press('Cancel order');
   await waitFor(() => expect(screen.queryByText('Void: Spilled')).not.toBeOnTheScreen());
   expect((await orderNow(String(ready?.id))).order.status).toBe('cancelled');
+});
+
+test('an order is not cancelled with dishes that the kitchen has got since', async () => {
+  const order = await orderAt('1');
+  const add = (name: string, fire: boolean) =>
+    call(`POST /orders/${order.id}/items`, {
+      items: [{ menuItemId: dishId(name), quantity: 6, modifierOptionIds: [] }],
+      fire,
+    });
+  await add('Masala Chai', false);
+  await renderApp(`/(ops)/pos/${order.id}`, { as: 'foodManager', platform });
+  await press('Cancel order');
+  type('Reason', 'Guest has left');
+  await add('Gulab Jamun', true);
+  await call(`POST /orders/${order.id}/fire`, {});
+  await readAgain();
+  await press('Cancel order');
+  await told(
+    'Not done',
+    'Nothing was cancelled: the kitchen has got 6 × Masala Chai, 6 × Gulab Jamun meanwhile.',
+  );
+  expect((await orderNow(order.id)).order.status).not.toBe('cancelled');
+  await press('Cancel order');
+  await waitFor(async () => expect((await orderNow(order.id)).order.status).toBe('cancelled'));
 });

@@ -6,9 +6,9 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { label, money } from '@/core/format/display';
 import { newKey } from '@/core/format/idempotency-key';
+import { useAgreed, type Check } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
-import { readNow } from '@/core/query/read-now';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -26,7 +26,9 @@ import type { Tender } from '../../core/records/till';
 import { buildSettle, nextGuestQuestion, SETTLE_METHODS } from '../money/settlement-rules';
 import { useRefreshFnbMoney } from '../use-refresh-fnb';
 import { isOpenBill } from './order-rules';
-import { RoomChoice, useShownRoom } from './room-choice';
+import { RoomChoice } from './room-choice';
+import { chosenIn, guestObjection } from './room-rules';
+import { useRoomsInHouse } from './use-rooms-in-house';
 
 interface SettleSheetProps {
   query: Reading<FnbOrderDetail>;
@@ -38,22 +40,37 @@ interface SettleSheetProps {
 /** Stays with its order's screen: what was chosen is there when it opens again, and so is the key of the payment. */
 export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps) {
   const { propertyId } = useOpenProperty();
-  const shownRoom = useShownRoom();
   const [key] = useState(() => newKey('settle'));
   const [start] = useState(() => ({
     method: (order.roomUnitId ? 'room' : 'cash') as Tender,
     roomUnitId: order.roomUnitId ?? '',
+    roomGuest: '',
     reference: '',
   }));
   // What the guest is asked for. It never changes unseen while they pay.
   const [asked, setAsked] = useState<Amount | null>(null);
   if (visible !== (asked !== null)) setAsked(visible ? order.total : null);
+  const total = asked ?? order.total;
+  const inCurrency = (amount: Amount) => money(amount, order.currency);
+  const agreed = useAgreed(query, visible);
 
   const form = useKeyedForm(query, start, {
     target: ['food order', order.id, 'settle'],
     prefix: () => key,
     failed: 'The bill was not settled',
     refresh: useRefreshFnbMoney(),
+    check(): Check {
+      const bill = agreed(billObjection);
+      if (method !== 'room') return bill;
+      const guest = sameGuest(entries);
+      return {
+        begin() {
+          bill.begin();
+          guest.begin();
+        },
+        pass: () => Promise.all([bill.pass(), guest.pass()]),
+      };
+    },
     onDone(reply?: SettleResult | null) {
       if (reply) showAlert(...settledText(order.orderNumber, reply));
       onClose();
@@ -61,8 +78,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
   });
   const { entries, isLocked, edit } = form;
   const { method, reference } = entries;
-  const total = asked ?? order.total;
-  const inCurrency = (amount: Amount) => money(amount, order.currency);
+  const { rooms, sameGuest } = useRoomsInHouse(visible && method === 'room');
   // A reference typed for another method is still sent, so it must be in sight.
   const showsReference = method !== 'room' && (method !== 'cash' || reference !== '');
 
@@ -72,19 +88,15 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
   }
 
   function settle() {
-    const room = shownRoom(entries.roomUnitId);
+    const nextGuest = method === 'room' ? guestObjection(rooms.data, entries) : null;
+    if (nextGuest) return form.refuse(nextGuest);
+    const room = chosenIn(rooms.data, entries);
     const payment = buildSettle(method, room?.roomUnitId ?? '', reference, key);
     if (!payment.ok) return form.refuse(payment.error, payment.field);
     let isSent = false;
     form.send(
       async (idempotencyKey) => {
-        const now = await readBill(isSent);
-        if (paiseOf(now.total) !== paiseOf(total)) {
-          setAsked(now.total);
-          throw new Error(
-            `The bill has changed: it is ${inCurrency(now.total)} now, not ${inCurrency(total)}. Nothing was recorded.`,
-          );
-        }
+        if (isSent) await checkRepeat();
         isSent = true;
         return opsService.settleOrder(propertyId, order.id, { ...payment.value, idempotencyKey });
       },
@@ -92,12 +104,18 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
     );
   }
 
-  /** Before a repeat a failed reading leaves open what became of the first attempt. */
-  async function readBill(isRepeat: boolean): Promise<FnbOrder> {
-    if (!isRepeat) return (await readNow(query)).order;
+  function billObjection({ order: now }: FnbOrderDetail): string | null {
+    if (paiseOf(now.total) === paiseOf(total)) return null;
+    setAsked(now.total);
+    return `The bill has changed: it is ${inCurrency(now.total)} now, not ${inCurrency(total)}. Nothing was recorded.`;
+  }
+
+  /** A first attempt changes no total. A reading that fails leaves open what became of it. */
+  async function checkRepeat() {
     const { data, isError, error } = await query.refetch();
     if (isError || !data) throw error;
-    return data.order;
+    const reason = billObjection(data);
+    if (reason) throw new Error(reason);
   }
 
   return (
@@ -145,10 +163,11 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
       />
       {method === 'room' && (
         <RoomChoice
-          value={entries.roomUnitId}
+          rooms={rooms}
+          value={entries}
           disabled={isLocked}
           otherwise="Settle this bill another way."
-          onChange={(roomUnitId) => edit({ roomUnitId })}
+          onChange={edit}
         />
       )}
       {method === 'upi' && <HotelUpi outletId={order.outletId} total={inCurrency(total)} />}

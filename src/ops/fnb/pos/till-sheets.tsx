@@ -1,11 +1,12 @@
 import { useRef, useState, type Ref } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import { amountOf, paiseOf } from '@/core/domain/amount';
+import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { label, money } from '@/core/format/display';
 import { factLine } from '@/core/format/words';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { useAgreed } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -29,6 +30,8 @@ import { withHistory } from './till-reading';
 interface TillDraft {
   amount: string;
   notes: string;
+  /** What the till should have held when the amount was typed. */
+  expected: Amount | null;
 }
 
 /** What has been typed for one till. It stays until that is opened or closed, wherever the cashier goes meanwhile. */
@@ -42,7 +45,7 @@ function useTillDraft(id: string) {
 }
 
 const AMOUNT_ISSUE = 'Enter an amount like 2000 or 2000.50.';
-const NOTHING: TillDraft = { amount: '', notes: '' };
+const NOTHING: TillDraft = { amount: '', notes: '', expected: null };
 
 export function OpenTillSheet({ outletId, onClose }: { outletId: string; onClose: () => void }) {
   const open = useOpenProperty();
@@ -99,12 +102,12 @@ export function CloseTillSheet({
 }) {
   const open = useOpenProperty();
   const { draft, onDraft, forget } = useTillDraft(id);
-  const state = withHistory(
-    useCurrentQuery(tillQuery(open, outletId)),
-    useCurrentQuery(shiftsQuery(open, { outletId })),
-  );
+  const tillNow = useCurrentQuery(tillQuery(open, outletId));
+  const state = withHistory(tillNow, useCurrentQuery(shiftsQuery(open, { outletId })));
   const write = useRecordWrites(state, useRefreshFnbMoney())(id);
   const [openedAt] = useState(() => Date.now());
+  const isFresh = state.dataUpdatedAt >= openedAt;
+  const agreed = useAgreed(tillNow, isFresh);
   const field = useRef<TextInput>(null);
   useStayWhile(write.isSending);
 
@@ -119,6 +122,11 @@ export function CloseTillSheet({
       return write.refuse(AMOUNT_ISSUE);
     }
     write.run(() => opsService.closeShift(open.propertyId, id, counted, draft.notes), {
+      check: agreed((now) => {
+        if (now?.id !== id || paiseOf(now.expectedCash) === paiseOf(draft.expected)) return null;
+        onDraft({ expected: now.expectedCash });
+        return `Nothing was closed. The till should hold ${money(now.expectedCash)} now, not ${money(draft.expected)} as when you counted. Count again.`;
+      }),
       isDone([now, history]) {
         if (now?.id === id) return false;
         const closed = closedIn(history, id);
@@ -144,7 +152,7 @@ export function CloseTillSheet({
         <Buttons
           write={write}
           title="Close shift"
-          disabled={!till || state.dataUpdatedAt < openedAt}
+          disabled={!till || !isFresh}
           onPress={closeTill}
           onCancel={onClose}
         />
@@ -161,7 +169,7 @@ export function CloseTillSheet({
                 ref={field}
                 label="Cash counted"
                 draft={draft}
-                onDraft={onDraft}
+                onDraft={(typed) => onDraft({ ...typed, expected: expectedCash })}
                 isLocked={write.isBusy}
               />
               {counted !== null && <Variance amount={tillVariance({ expectedCash }, counted)} />}

@@ -2,7 +2,8 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router, type Href } from 'expo-router';
 import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { arrivals, stayStatus } from '../../../../platform/bookings/stays';
 import { runsOf } from '../../../../platform/desk/folios/night-audit';
 import { businessDate } from '../../../../platform/hotels/business-day';
 import { settingsOf } from '../../../../platform/hotels/settings';
@@ -49,6 +50,7 @@ describe('the night audit', () => {
     press(/^Close \d/);
     await waitFor(() => expect(asked()).toMatch(/^Close \d\d \w+\?$/));
     await platform.act('hotelier', `POST ${HAVELI}/night-audit/run`, {});
+    thinkAWhile();
     await answer('Close the day');
     await seen(/^Nothing was closed\. The business date is now/);
     expect(closedDays(platform)).toBe(before + 1);
@@ -59,6 +61,33 @@ describe('the night audit', () => {
     await waitFor(() => expect(asked()).toMatch(/is still today$/));
     await answer('Cancel');
     expect(closedDays(platform)).toBe(before + 1);
+  });
+
+  test('closes nothing over the head of a guest who has been booked meanwhile', async () => {
+    const platform = await openAt('/(ops)/night-audit');
+    const day = businessDate(platform.world, haveli);
+    const [late] = arrivals(platform.world, haveli).filter(
+      (one) => stayStatus(one) === 'reserved' && one.reservation.booking.checkInDate === day,
+    );
+    if (!late) throw new Error('Nobody arrives');
+    const { booking } = late.reservation;
+    const status = booking.status;
+    booking.status = 'no_show';
+    await act(() => queryClient.refetchQueries({ type: 'active' }));
+    await ready(/^Close \d/);
+    press(/^Close \d/);
+    await waitFor(() => expect(asked()).toMatch(/^Close \d\d \w+\?$/));
+
+    booking.status = status;
+    thinkAWhile();
+    await answer('Close the day');
+    await seen(`Nothing was closed. New among the arrivals not checked in: ${booking.guestName}.`);
+    expect(businessDate(platform.world, haveli)).toBe(day);
+    await ready(/^Close \d/);
+    press(/^Close \d/);
+    await waitFor(() => expect(alert.mock.lastCall?.[1]).toMatch(/arrival\(s\) not checked in/));
+    await answer('Close the day');
+    await waitFor(() => expect(asked()).toBe('Day closed'));
   });
 
   test('says whether a day is closed whose reply was lost, and closes it once', async () => {

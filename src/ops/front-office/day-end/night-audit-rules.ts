@@ -80,9 +80,16 @@ export function closeQuestion(preview: NightAuditPreview, isRepeat = false): Que
   };
 }
 
-/** Whether the answer to the question still means what it meant. */
-export function isSameDay(asked: NightAuditPreview, now: NightAuditPreview): boolean {
-  return asked.businessDate === now.businessDate && asked.calendarDate === now.calendarDate;
+/** Why nothing is closed yet: the answer to the question no longer means what it meant, or a guest is still to come. */
+export function otherDay(latest: NightAuditPreview, shown: NightAuditPreview): string | null {
+  const { businessDate, calendarDate, pendingArrivals } = latest;
+  if (businessDate !== shown.businessDate || calendarDate !== shown.calendarDate) {
+    return `Nothing was closed. The business date is now ${shortDate(businessDate)}, and today is ${shortDate(calendarDate)}.`;
+  }
+  const added = pendingArrivals.filter(({ id }) => shown.pendingArrivals.every((known) => known.id !== id));
+  if (added.length === 0) return null;
+  const names = added.map(({ guestName }) => guestName || 'Guest').join(', ');
+  return `Nothing was closed. New among the arrivals not checked in: ${names}.`;
 }
 
 /** "POS-118 · Room 204 · ₹1,260 · Served" */

@@ -12,7 +12,7 @@ import type { Stay } from '../../core/records/stay';
 import { useRefreshDesk } from '../use-refresh-desk';
 import { buildCheckOut, newBalance } from './check-out-rules';
 import { Panel, type PanelProps } from './panel';
-import { guestOwes } from './stay-rules';
+import { creditText, guestOwes } from './stay-rules';
 
 const nothingGiven = () => ({ leavesWithBalance: false, reason: '' });
 
@@ -30,12 +30,13 @@ export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
     onDone,
   });
   const { leavesWithBalance } = form.entries;
+  const credit = creditText(stay);
 
   function checkOut() {
     const room = stay.room ? `, room ${stay.room.number}` : '';
     form.send((body) => opsService.checkOut(propertyId, stay.id, body), {
       title: 'Check out?',
-      message: `${stay.guestName || 'Guest'}${room}. The room is marked dirty for housekeeping.`,
+      message: `${stay.guestName || 'Guest'}${room}. ${credit ? `${credit} ` : ''}The room is marked dirty for housekeeping.`,
       confirmLabel: 'Check out',
       destructive: true,
     });
@@ -61,6 +62,8 @@ export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
             <TextField label="Reason (required)" maxLength={500} multiline {...form.text('reason')} />
           )}
         </>
+      ) : credit ? (
+        <Notice tone="warning" title={credit} message="Pay it back before they leave." />
       ) : (
         <Text style={[opsStyles.line, styles.settled]}>Guest folios are settled.</Text>
       )}

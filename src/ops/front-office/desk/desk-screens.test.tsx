@@ -4,6 +4,7 @@ import { Alert, AppState, Share } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { guestBalance, money } from '@/core/format/display';
 import { GUEST_QR_VISIBLE_MS } from '@/links/app-link-rules';
 import { folioRecords, foliosOf, post } from '../../../../platform/desk/folios/folios';
 import { sampleId } from '../../../../platform/sample-id';
@@ -120,6 +121,22 @@ test('no guest leaves on an older bill than today’s', async () => {
   // Opened by its address, the screen leaves to the board.
   await seen(/^Arrivals \(/);
   expect((await stayNow(50)).status).toBe('checked_out');
+});
+
+test('a guest in credit may leave, but the desk is told', async () => {
+  const [folio] = foliosOf(platform.world, stayId(50));
+  if (!folio) throw new Error('The guest has no bill');
+  post(platform.world, folio, { kind: 'payment', category: 'cash', description: 'Deposit', amount: 50_000 });
+  await openStay(50);
+  await press('Check out');
+  const balance = guestBalance((await stayNow(50)).folios);
+  expect(balance).toBeLessThan(0);
+  const credit = `The guest is ${money(-balance)} in credit.`;
+  await seen(credit);
+  await press('Check out');
+  await answer('Check out?', 'Check out');
+  expect(alert.mock.calls.find(([title]) => title === 'Check out?')?.[1]).toContain(credit);
+  await told('Done', 'Meenakshi Pillai checked out');
 });
 
 test('money that a colleague has recorded is not recorded again, and the amount follows what is still due', async () => {

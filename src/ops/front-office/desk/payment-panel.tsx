@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { label, money } from '@/core/format/display';
-import { readNow } from '@/core/query/read-now';
+import { useAgreed } from '@/core/query/agreed';
 import { Notice } from '@/core/ui/cards/notice';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
@@ -22,7 +22,7 @@ import {
   showsReference,
   takenMeanwhile,
 } from './payment-rules';
-import { guestOwes, payableFolios } from './stay-rules';
+import { creditText, guestOwes, payableFolios } from './stay-rules';
 
 const paymentOf = (stayId: string) => ['stay', stayId, 'payment'];
 
@@ -43,6 +43,7 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
   const [chosenId, setChosenId] = useState(payable[0]?.id);
   // Once a colleague has taken the money of the chosen bill, the next one is paid.
   const due = payable.find(({ id }) => id === chosenId) ?? payable[0];
+  const agreed = useAgreed(query);
   const form = useKeyedForm(
     query,
     {
@@ -54,6 +55,7 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
       target: paymentOf(stay.id),
       prefix: 'desk',
       failed: 'The payment was not recorded',
+      check: () => agreed((latest, shown) => takenMeanwhile(latest, shown, due?.id)),
       refresh,
       onDone,
     },
@@ -71,7 +73,7 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
   if (!folio) {
     const state = guestOwes(stay)
       ? 'What the guest owes is on a closed folio.'
-      : 'The guest folios are settled.';
+      : (creditText(stay) ?? 'The guest folios are settled.');
     return <Notice title="Nothing to collect" message={state} />;
   }
 
@@ -86,15 +88,8 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
     const payment = buildPayment(entries.amount, entries.method, entries.reference, balance, '');
     if (!payment.ok) return form.refuse(payment.error, payment.field);
     const { amount } = payment.value;
-    let isSent = false;
     form.send(
-      async (idempotencyKey) => {
-        // A repeat finds the bill lowered by the first attempt itself.
-        const taken = isSent ? null : takenMeanwhile(await readNow(query), { id, folioNumber, balance });
-        if (taken) throw new Error(taken);
-        isSent = true;
-        return opsService.recordFolioPayment(propertyId, id, { ...payment.value, idempotencyKey });
-      },
+      (idempotencyKey) => opsService.recordFolioPayment(propertyId, id, { ...payment.value, idempotencyKey }),
       {
         title: 'Record payment?',
         message: `${inCurrency(amount)} by ${label(entries.method)} on ${folioNumber}`,

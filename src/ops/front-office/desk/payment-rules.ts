@@ -3,7 +3,7 @@ import { refused, type BuildResult } from '@/core/domain/build-result';
 import { money } from '@/core/format/display';
 import { ungrouped } from '@/core/format/number-text';
 import type { DeskPaymentMethod, FolioPayment } from '../../core/records/folio';
-import type { Stay, StayFolio } from '../../core/records/stay';
+import type { Stay } from '../../core/records/stay';
 
 export const PAYMENT_METHODS: readonly { value: DeskPaymentMethod; label: string }[] = [
   { value: 'cash', label: 'Cash' },
@@ -25,11 +25,13 @@ export function showsReference(method: DeskPaymentMethod, reference: string): bo
 /** Why nothing is recorded yet on a bill on which a colleague has taken money: it may be the same money. */
 export function takenMeanwhile(
   { folios, booking }: Pick<Stay, 'folios' | 'booking'>,
-  shown: Pick<StayFolio, 'id' | 'folioNumber' | 'balance'>,
+  shown: Pick<Stay, 'folios'>,
+  folioId: string | undefined,
 ): string | null {
-  const balance = folios.find(({ id }) => id === shown.id)?.balance ?? 0;
-  if (paiseOf(balance) >= paiseOf(shown.balance)) return null;
-  const { folioNumber } = shown;
+  const before = shown.folios.find(({ id }) => id === folioId);
+  const balance = folios.find(({ id }) => id === folioId)?.balance ?? 0;
+  if (!before || paiseOf(balance) >= paiseOf(before.balance)) return null;
+  const { folioNumber } = before;
   return `Nothing was recorded: a payment has been taken on ${folioNumber} meanwhile. Its balance is now ${money(balance, booking?.currency)}.`;
 }
 

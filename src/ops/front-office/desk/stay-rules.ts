@@ -1,5 +1,5 @@
 import { paiseOf } from '@/core/domain/amount';
-import { guestBalance, label } from '@/core/format/display';
+import { guestBalance, label, money } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
 import type { AvailableRoom, GuestRequest, Stay, StayFolio, StayStatus } from '../../core/records/stay';
 
@@ -13,6 +13,12 @@ export function stayTone(status: StayStatus): Tone {
 }
 
 export const guestOwes = (stay: Pick<Stay, 'folios'>): boolean => guestBalance(stay.folios) > 0;
+
+/** "The guest is ₹500.00 in credit.": the hotel owes them money, so their bill isn't settled either. */
+export function creditText({ folios, booking }: Pick<Stay, 'folios' | 'booking'>): string | null {
+  const balance = guestBalance(folios);
+  return balance < 0 ? `The guest is ${money(-balance, booking?.currency)} in credit.` : null;
+}
 
 /** "Room 2", by its place in the booking. */
 export const roomPlace = (roomIndex: Stay['roomIndex']): string => (roomIndex ? `Room ${roomIndex}` : 'Room');

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
 import { Loaded } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
+import { asShown } from '@/core/query/agreed';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
@@ -19,26 +19,24 @@ import { RoomTiles } from '../desk/room-tiles';
 import { offeredRooms } from '../desk/stay-rules';
 
 interface RoomAssignmentProps {
-  stayId: string;
+  stay: Stay;
   assignedId: string | undefined;
   write: RecordWrite<Stay[]>;
   onAssigned: (roomUnitId: string) => void;
 }
 
 /** The room chooser of an arriving stay that has none yet. */
-export function RoomAssignment({ stayId, assignedId, write, onAssigned }: RoomAssignmentProps) {
+export function RoomAssignment({ stay, assignedId, write, onAssigned }: RoomAssignmentProps) {
   const open = useOpenProperty();
+  const { id: stayId } = stay;
   const rooms = useCurrentQuery(freeRoomsQuery(open, stayId));
-  const stay = useCurrentQuery({ ...stayQuery(open, stayId), enabled: false });
+  const alone = useCurrentQuery({ ...stayQuery(open, stayId), enabled: false });
   const [chosenId, setChosenId] = useState<string | null>(null);
 
   function assign(roomUnitId: string) {
-    const send = async () => {
-      const taken = otherRoom(await readNow(stay), { room: null });
-      if (taken) throw new Error(taken);
-      return opsService.assignRoom(open.propertyId, stayId, roomUnitId);
-    };
-    write.run(send, {
+    write.run(() => opsService.assignRoom(open.propertyId, stayId, roomUnitId), {
+      // The rest of the group need not be read for it.
+      check: asShown({ ...alone, data: stay }, otherRoom),
       isDone: (stays) => stays.some((one) => one.id === stayId && one.roomUnitId === roomUnitId),
       onDone: () => onAssigned(roomUnitId),
     });

@@ -81,7 +81,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
       {isReserved && !room && (
         <View>
           <RoomAssignment
-            stayId={id}
+            stay={stay}
             assignedId={entries.assigned[id]}
             write={write}
             onAssigned={(unitId) => onEdit(({ assigned }) => ({ assigned: { ...assigned, [id]: unitId } }))}

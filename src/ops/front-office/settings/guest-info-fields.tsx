@@ -79,8 +79,9 @@ export function GuestInfoFields({ lines, mayEdit, isLocked, onChange }: GuestInf
 const styles = StyleSheet.create({
   caption: { marginBottom: 8 },
   line: { flexDirection: 'row', gap: 6, marginBottom: 8 },
-  label: { flex: 2, minWidth: 0 },
-  value: { flex: 3, minWidth: 0 },
+  label: { flex: 2, minWidth: 0, paddingHorizontal: 8 },
+  // Room for the name and password of a Wi-Fi.
+  value: { flex: 4, minWidth: 0, paddingHorizontal: 8 },
   readOnly: { backgroundColor: THEME.colors.surfaceSubtle },
   remove: { width: 44, paddingHorizontal: 0 },
   add: { alignSelf: 'flex-start' },

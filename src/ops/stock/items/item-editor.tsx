@@ -10,7 +10,7 @@ import { opsService } from '../../core/ops-service';
 import type { StockItem, StockItemDetail } from '../../core/records/stock';
 import { useStockItemsList, useStockKeys } from '../stock-queries';
 import { ItemFields } from './item-fields';
-import { buildItem, itemForm } from './item-form-rules';
+import { buildItem, buildItemChange, itemForm } from './item-form-rules';
 
 export function NewItem() {
   const { propertyId } = useOpenProperty();
@@ -44,21 +44,15 @@ export function NewItem() {
 export function EditedItem({ query, detail }: { query: Reading<StockItemDetail>; detail: StockItemDetail }) {
   const { propertyId } = useOpenProperty();
   const router = useRouter();
-  const form = useRecordForm(
-    query,
-    detail,
-    ({ item }) => itemForm(item),
-    (entries) => buildItem(entries, false),
-    {
-      refresh: useStockKeys().refreshAll,
-      failed: 'Not saved',
-      isLong: true,
-      onDone() {
-        showAlert('Item saved');
-        backOrAreaHome(router);
-      },
+  const form = useRecordForm(query, detail, ({ item }) => itemForm(item), buildItemChange, {
+    refresh: useStockKeys().refreshAll,
+    failed: 'Not saved',
+    isLong: true,
+    onDone() {
+      showAlert('Item saved');
+      backOrAreaHome(router);
     },
-  );
+  });
 
   const save = () => form.send((body) => opsService.updateStockItem(propertyId, detail.item.id, body));
   return (

@@ -1,7 +1,7 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { StockItem, StockItemPayload, StockUnit } from '../../core/records/stock';
-import { MAX_QTY, MIN_QTY, parseNumber, qty, STOCK_UNITS } from '../quantity-rules';
+import type { StockItem, StockItemDetail, StockItemPayload, StockUnit } from '../../core/records/stock';
+import { MAX_QTY, MIN_QTY, parseNumber, qty, STOCK_EPSILON, STOCK_UNITS } from '../quantity-rules';
 
 const SKU = /^[A-Za-z0-9._/-]{1,40}$/;
 
@@ -82,6 +82,22 @@ export function buildItem(form: StockItemForm, isNew: boolean): BuildResult<Stoc
       ...(!isNew && { isActive: form.isActive }),
     },
   };
+}
+
+/** Why an item can't be switched off: its value would leave the stock, and its cost the dishes. */
+export function switchOffBlock({ item, usedInRecipes }: StockItemDetail): string | null {
+  const isHeld = ({ quantity }: { quantity: Amount }) => Math.abs(amountOf(quantity)) > STOCK_EPSILON;
+  if (isHeld({ quantity: item.onHand }) || item.balances.some(isHeld)) {
+    return `${item.name} can’t be switched off: its stock isn’t 0 (${qty(item.onHand, item.unit)} in all). Write it off or count it as 0 first.`;
+  }
+  if (!usedInRecipes) return null;
+  return `${item.name} can’t be switched off: ${usedInRecipes} recipe line(s) use it. Take it out of them first.`;
+}
+
+/** Changes to an item as the server holds it. */
+export function buildItemChange(form: StockItemForm, detail: StockItemDetail): BuildResult<StockItemPayload> {
+  const block = detail.item.isActive && !form.isActive ? switchOffBlock(detail) : null;
+  return block ? refused(block) : buildItem(form, false);
 }
 
 /** Nothing typed is no number, while 0 is one. */

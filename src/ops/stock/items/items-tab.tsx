@@ -182,7 +182,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    gap: 6,
+    rowGap: 8,
+    columnGap: 6,
     marginBottom: 12,
   },
   total: {

@@ -2,7 +2,7 @@ import { amountOf, paiseOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { isFound } from '@/core/format/words';
 import type { StockCountInput, StockItem } from '../../core/records/stock';
-import { availableAt, MAX_QTY, parseNumber, round2, round3 } from '../quantity-rules';
+import { availableAt, MAX_QTY, parseNumber, qty, round2, round3 } from '../quantity-rules';
 
 export const MAX_COUNT_LINES = 500;
 
@@ -80,6 +80,24 @@ export function buildCount(
       ...(notes && { notes }),
     },
   };
+}
+
+/** Why a count isn't posted yet: what has come in since would be written off. Sales refuse nothing. */
+export function risenStock(
+  latest: readonly CountedItem[],
+  shown: readonly CountedItem[],
+  { locationId, counts }: { locationId: string; counts: TypedCounts },
+): string | null {
+  const risen = latest.flatMap((item) => {
+    const before = shown.find(({ id }) => id === item.id);
+    const [from, to] = [before && availableAt(before, locationId), availableAt(item, locationId)];
+    return isCounted(counts, item.id) && from !== undefined && to > from
+      ? [`${item.name} ${qty(from)} → ${qty(to, item.unit)}`]
+      : [];
+  });
+  if (risen.length === 0) return null;
+  const others = risen.length > 3 ? ` and ${risen.length - 3} more` : '';
+  return `Nothing was posted: stock has come in meanwhile. ${risen.slice(0, 3).join(', ')}${others}. Check these figures first.`;
 }
 
 export function estimatedDifference(rows: readonly Pick<CountRow, 'varianceValue'>[]): number {

@@ -1,7 +1,6 @@
 import { useCallback, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 import { ask } from '@/core/device/ask';
-import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/fields/chip';
 import { FormError } from '@/core/ui/fields/form-error';
@@ -9,8 +8,6 @@ import { Notice } from '@/core/ui/cards/notice';
 import { AtFoot } from '@/core/ui/screen/at-foot';
 import { OpsList, type OpsListHandle } from '@/core/ui/screen/ops-list';
 import { SearchField } from '@/core/ui/fields/search-field';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
 import type { StockItem, StockLocation } from '../../core/records/stock';
 import { LocationChips } from '../location-chips';
 import { CountLine } from './count-line';
@@ -18,11 +15,12 @@ import { CountReview } from './count-review';
 import { buildCount, countRows, hasCounts, isCounted, listedForCount, settled } from './count-rules';
 import { LocationBand } from './location-band';
 import { useTyped, type CountStore } from './typed-counts';
+import { useCountCheck, type CountedStock } from './use-count-check';
 import { CLEARED, useCountForm } from './use-count-form';
 
 interface CountSheetProps {
-  query: Reading<unknown>;
-  /** Where the counting starts, unless a stock take from before still waits for its answer. */
+  query: CountedStock;
+  /** Where the counting starts, unless there is one from before that was sent or interrupted. */
   locationId: string;
   /** Those that are switched on. */
   locations: StockLocation[];
@@ -45,8 +43,12 @@ export function CountSheet({
   foot,
   onSwitch,
 }: CountSheetProps) {
-  const { propertyId } = useOpenProperty();
-  const { form, store } = useCountForm(query, startsAt);
+  const reviewing = useCountCheck(query);
+  const { form, store, post, discard } = useCountForm(query, {
+    startsAt,
+    locationIds: locations.map(({ id }) => id),
+    check: reviewing.check,
+  });
   const { locationId, counts, notes } = form.entries;
   const [search, setSearch] = useState('');
   const [isAll, setIsAll] = useState(false);
@@ -65,20 +67,23 @@ export function CountSheet({
       !(await ask({ ...question, cancelLabel: 'Stay', destructive: true }))
     )
       return;
+    discard();
     onSwitch(next);
   }
 
   function review() {
     form.refuse(null);
     const { counts: typed, focusedId } = store.now();
-    form.edit({ counts: settled(typed, focusedId) });
+    const figures = settled(typed, focusedId);
+    form.edit({ counts: figures });
+    reviewing.review(locationId, figures);
     setIsReviewing(true);
   }
-  function post() {
+  function send() {
     const body = buildCount(locationId, items, counts, notes, '');
     if (!body.ok) return form.refuse(body.error, body.field);
     form.send(
-      (idempotencyKey) => opsService.postStockCount(propertyId, { ...body.value, idempotencyKey }),
+      (idempotencyKey) => post({ ...body.value, idempotencyKey }),
       null,
       // The screen can be opened again at another location before the figures are free to be changed.
       { locationId },
@@ -162,7 +167,7 @@ export function CountSheet({
               form={form}
               locationName={locationName}
               rows={rows.ok ? rows.value : []}
-              onPost={post}
+              onPost={send}
               onClose={() => setIsReviewing(false)}
             />
           )}
@@ -230,5 +235,5 @@ function useLinesBelow(listed: readonly StockItem[]) {
 }
 
 const styles = StyleSheet.create({
-  filters: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: 12 },
+  filters: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6, marginBottom: 12 },
 });

@@ -15,7 +15,10 @@ export interface CountStore {
 }
 
 /** What is typed along the shelves, kept outside the list: a key then draws one line anew and not hundreds. */
-export function createCountStore(counts: TypedCounts): CountStore {
+export function createCountStore(
+  counts: TypedCounts,
+  onType: (itemId: string, text: string) => void,
+): CountStore {
   let state: State = { counts, focusedId: null };
   const listeners = new Set<() => void>();
   const change: CountStore['change'] = (part) => {
@@ -25,7 +28,10 @@ export function createCountStore(counts: TypedCounts): CountStore {
   return {
     now: () => state,
     change,
-    type: (itemId, text) => change({ counts: { ...state.counts, [itemId]: text } }),
+    type(itemId, text) {
+      change({ counts: { ...state.counts, [itemId]: text } });
+      onType(itemId, text);
+    },
     listen(listener) {
       listeners.add(listener);
       return () => void listeners.delete(listener);

@@ -1,17 +1,20 @@
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { showAlert } from '@/core/device/alert';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
-import type { Reading } from '@/core/query/reading';
+import type { Check } from '@/core/query/agreed';
 import { useOpenProperty } from '../../core/ops-provider';
-import type { StockCount } from '../../core/records/stock';
-import { LEAVE_QUESTION } from '@/core/form/leave-question';
+import { opsService } from '../../core/ops-service';
+import type { StockCount, StockCountInput } from '../../core/records/stock';
 import { useStockKeys } from '../stock-queries';
+import { countDraft } from './count-draft';
 import { hasCounts, type TypedCounts } from './count-rules';
 import { createCountStore, useTyped } from './typed-counts';
+import type { CountedStock } from './use-count-check';
 
 export const CLEARED = 'The figures you typed for this location will be cleared.';
 
@@ -23,37 +26,71 @@ interface CountEntries {
 
 export type CountFormState = ReturnType<typeof useKeyedForm<unknown, CountEntries, StockCount | null>>;
 
+interface CountFormOptions {
+  /** Where the counting starts, unless the phone has ended the app in the middle of it. */
+  startsAt: string;
+  /** Those that can be counted. */
+  locationIds: string[];
+  check: () => Check | null;
+}
+
 /** One stock take, which ends with this screen, or with a step to another location. */
-export function useCountForm(query: Reading<unknown>, startsAt: string) {
-  const { propertyId } = useOpenProperty();
+export function useCountForm(query: CountedStock, { startsAt, locationIds, check }: CountFormOptions) {
+  const { propertyId, userId, context } = useOpenProperty();
+  const { businessDate } = context;
   const router = useRouter();
+  const [draft] = useState(() => countDraft(userId ?? '', propertyId));
   // Figures stay where they were counted, whatever happens to the list of locations.
-  const [locationId] = useState(startsAt);
-  const form: CountFormState = useKeyedForm<unknown, CountEntries, StockCount | null>(
-    query,
-    { locationId, counts: {}, notes: '' },
-    {
-      target: ['stock', propertyId, 'count'],
-      prefix: 'count',
-      failed: 'Not posted',
-      refresh: useStockKeys().refreshAll,
-      onDone(posted) {
-        if (posted) {
-          const { countNumber, lines, varianceValue } = posted;
-          showAlert(
-            `Stock take ${countNumber} posted`,
-            `${lines.length} item(s), difference ${money(varianceValue)}.`,
-          );
-        }
-        leave(() => backOrAreaHome(router));
-      },
-    },
+  const [{ sent, ...start }] = useState(
+    () =>
+      draft.restore(businessDate, locationIds) ?? { locationId: startsAt, counts: {}, notes: '', sent: null },
   );
+  const form: CountFormState = useKeyedForm<unknown, CountEntries, StockCount | null>(query, start, {
+    target: ['stock', propertyId, 'count'],
+    prefix: 'count',
+    restored: sent
+      ? {
+          key: sent.idempotencyKey,
+          entries: start,
+          send: (idempotencyKey) => post({ ...sent, idempotencyKey }),
+        }
+      : undefined,
+    failed: 'Not posted',
+    check,
+    refresh: useStockKeys().refreshAll,
+    onDone(posted) {
+      if (posted) {
+        const { countNumber, lines, varianceValue } = posted;
+        showAlert(
+          `Stock take ${countNumber} posted`,
+          `${lines.length} item(s), difference ${money(varianceValue)}.`,
+        );
+      }
+      leave(() => backOrAreaHome(router));
+    },
+  });
   // The form gets the figures when they are reviewed. One that waits for its answer has them from before.
-  const [store] = useState(() => createCountStore(form.entries.counts));
+  const [store] = useState(() =>
+    createCountStore(form.entries.counts, (itemId, text) => draft.add({ counts: { [itemId]: text } })),
+  );
   const hasTyped = useTyped(store, ({ counts }) => hasCounts(counts));
   const leave = useAskBeforeLeaving(
     hasTyped && !form.submission.unanswered ? { ...LEAVE_QUESTION, message: CLEARED } : null,
+    draft.drop,
   );
-  return { form, store };
+
+  async function post(count: StockCountInput) {
+    draft.add({ sent: count });
+    const posted = await opsService.postStockCount(propertyId, count);
+    draft.drop();
+    return posted;
+  }
+
+  const { locationId, notes } = form.entries;
+  const isSent = form.sentKey !== undefined;
+  useEffect(() => {
+    if (hasTyped) draft.add({ businessDate, locationId, notes, ...(!isSent && { sent: null }) });
+  }, [draft, hasTyped, businessDate, locationId, notes, isSent]);
+
+  return { form, store, post, discard: draft.drop };
 }

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { money } from '@/core/format/display';
-import { readNow } from '@/core/query/read-now';
+import { asShown, useAgreed } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
@@ -16,7 +16,7 @@ import { reasonIssue } from '../../core/reason-issue';
 import type { PurchaseOrder } from '../../core/records/purchasing';
 import type { PurchaseOrderAction } from '../../core/service/closed-values';
 import { useStockKeys } from '../stock-queries';
-import { approvalObjection, isActionDone, poButtons } from './purchase-order-rules';
+import { actionObjection, isActionDone, poButtons } from './purchase-order-rules';
 
 const DONE: Record<PurchaseOrderAction, [title: string, message?: string]> = {
   approve: ['Order approved', 'Send it to the supplier. Goods can now be received against it.'],
@@ -31,18 +31,24 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
   const write = useRecordWrites(query, useStockKeys().refreshAll)(id);
   const isResting = useRest(status);
   const [asksReason, setAsksReason] = useState<'cancel' | 'close' | null>(null);
+  const agreed = useAgreed(query, asksReason === 'cancel');
 
-  async function send(action: PurchaseOrderAction, reason?: string) {
-    if (action === 'approve') {
-      const latest = await readNow(query);
-      if (isActionDone(action, latest, order)) return;
-      const objection = approvalObjection(latest, order);
-      if (objection) throw new Error(objection);
-    }
-    await opsService.purchaseOrderAction(propertyId, id, action, reason);
-  }
-  const run = (action: PurchaseOrderAction, reason?: string) =>
-    write.run(() => send(action, reason), {
+  function run(action: PurchaseOrderAction, reason?: string) {
+    const check =
+      action === 'approve'
+        ? asShown(query, (latest, shown) => actionObjection(action, latest, shown))
+        : action === 'cancel'
+          ? agreed((latest, shown) => actionObjection(action, latest, shown), true)
+          : null;
+    if (action === 'approve') check?.begin();
+
+    const send = async () => {
+      const latest = await check?.pass();
+      // A colleague was quicker.
+      if (latest && isActionDone(action, latest, order)) return;
+      await opsService.purchaseOrderAction(propertyId, id, action, reason);
+    };
+    write.run(send, {
       question:
         action === 'approve'
           ? {
@@ -59,6 +65,7 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
       },
       onFailed: (failure) => showAlert('Not done', failure),
     });
+  }
 
   const offered = poButtons(order.order, scope);
   const button = { disabled: write.isBusy || isResting };

@@ -239,10 +239,17 @@ export function poButtons(
 const hasSameContent = (one: PurchaseOrder, other: PurchaseOrder) =>
   JSON.stringify(poForm(one, [])) === JSON.stringify(poForm(other, []));
 
-/** Why it isn't approved: a colleague has changed the draft since it was shown, and an approval can't be taken back. */
-export function approvalObjection(latest: PurchaseOrder, shown: PurchaseOrder): string | null {
+/** Why nothing is done yet to an order that a colleague has changed since it was shown: neither can be taken back. */
+export function actionObjection(
+  action: 'approve' | 'cancel',
+  latest: PurchaseOrder,
+  shown: PurchaseOrder,
+): string | null {
   const { poNumber, status } = latest.order;
-  if (status !== 'draft') return `${poNumber} is ${statusWords(latest.order)} by now.`;
+  if (isActionDone(action, latest, shown)) return null;
+  const isNow = `${poNumber} is ${statusWords(latest.order)} by now.`;
+  if (action === 'cancel') return status === shown.order.status ? null : `Nothing was cancelled: ${isNow}`;
+  if (status !== 'draft') return isNow;
   if (hasSameContent(latest, shown)) return null;
   return `${poNumber} has been changed meanwhile. Look at it again before you approve it.`;
 }

@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Alert, TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { sampleId } from '../../../../platform/sample-id';
 import { stockRecords } from '../../../../platform/stock/stock';
 
@@ -77,9 +77,27 @@ test('an order that a colleague has changed and approved is not told as approved
   const { order, lines } = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
   await ask('manager', `PUT /purchasing/orders/${orderId(4)}`, { ...order, lines: lines.slice(1) });
   await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
+  thinkAWhile();
   await answer('Approve');
   await alerted('Not done');
   expect(alert.mock.lastCall?.[1]).toBe('PO-1004 is approved by now.');
+});
+
+test('an order that a colleague approves meanwhile is cancelled only knowingly', async () => {
+  await renderApp(`/(ops)/stock/order?orderId=${orderId(4)}`, { as: 'buyer', platform });
+  const statusNow = async () => (await ask('manager', `GET /purchasing/orders/${orderId(4)}`)).order.status;
+  const confirm = () =>
+    fireEvent.press(screen.getAllByRole('button', { name: 'Cancel order' }).at(-1) as never);
+  await press('Cancel order');
+  await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
+  type('Reason', 'Ordered twice');
+  confirm();
+  await alerted('Not done');
+  expect(alert.mock.lastCall?.[1]).toBe('Nothing was cancelled: PO-1004 is approved by now.');
+  expect(await statusNow()).toBe('approved');
+  confirm();
+  await alerted('Order cancelled');
+  expect(await statusNow()).toBe('cancelled');
 });
 
 test('an order that may exist already is not made again without a question', async () => {

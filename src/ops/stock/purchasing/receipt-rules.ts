@@ -61,6 +61,17 @@ export function receiveLinesFromOrder({ lines }: Pick<PurchaseOrder, 'lines'>): 
     }));
 }
 
+const outstandingText = (order: PurchaseOrder) =>
+  receiveLinesFromOrder(order)
+    .map(({ key, outstanding }) => `${key} ${outstanding}`)
+    .join();
+
+/** Two people can unload one van: what a colleague has booked of it must not come in twice. */
+export function bookedMeanwhile(latest: PurchaseOrder, shown: PurchaseOrder): string | null {
+  if (outstandingText(latest) === outstandingText(shown)) return null;
+  return `Goods of ${latest.order.poNumber} have been booked meanwhile. Check what is still to be booked.`;
+}
+
 export function receiveLineForItem(item: StockItem): GoodsReceiptFormLine {
   return {
     ...poLineForItem(item),

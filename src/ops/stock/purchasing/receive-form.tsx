@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { useState, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -7,6 +7,7 @@ import type { FieldRef } from '@/core/form/use-inputs';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
+import { useAgreed, type Objection } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -48,8 +49,7 @@ interface ReceiveFormProps<Data> extends Partial<OrderChoices> {
   query: Reading<Data>;
   /** Missing for a direct purchase. */
   order?: PurchaseOrder;
-  /** What the server holds of it at this moment. */
-  readOrder?: () => Promise<PurchaseOrder>;
+  objection?: Objection<Data>;
 }
 
 /** The whole screen: its header tells whose delivery it is. */
@@ -57,7 +57,7 @@ export function ReceiveForm<Data>({
   notice,
   query,
   order,
-  readOrder,
+  objection,
   locations,
   items = [],
   suppliers = [],
@@ -65,8 +65,8 @@ export function ReceiveForm<Data>({
   const { propertyId } = useOpenProperty();
   const router = useRouter();
   const toCome = order ? receiveLinesFromOrder(order) : [];
-  const [known, setKnown] = useState(() => outstandingText(toCome));
   const isOpen = !order || isReceivable(order.order);
+  const agreed = useAgreed(query, !!objection);
   const form = useKeyedForm<Data, GoodsReceiptEntries, GoodsReceipt | null>(
     query,
     {
@@ -82,6 +82,7 @@ export function ReceiveForm<Data>({
       target: ['goods-receipt', propertyId, order?.order.id ?? 'direct'],
       prefix: 'grn',
       failed: 'Not booked',
+      check: () => (objection ? agreed(objection, true) : null),
       refresh: useStockKeys().refreshAll,
       // Once a colleague has received the rest, there is no form to keep.
       isLong: isOpen,
@@ -124,27 +125,10 @@ export function ReceiveForm<Data>({
     const { toCome: _, lineEdits: __, ...rest } = entries;
     const body = buildReceipt({ ...rest, purchaseOrderId: order?.order.id, lines }, '');
     if (!body.ok) return form.refuse(body.error, body.field);
-    let isSent = false;
     form.send(
-      async (idempotencyKey) => {
-        // A repeat may find its own goods booked.
-        if (!isSent) await checkOutstanding();
-        isSent = true;
-        return opsService.receiveGoods(propertyId, { ...body.value, idempotencyKey });
-      },
+      (idempotencyKey) => opsService.receiveGoods(propertyId, { ...body.value, idempotencyKey }),
       null,
       { toCome },
-    );
-  }
-
-  /** Two people can unload one van: what a colleague has booked of it must not come in twice. */
-  async function checkOutstanding() {
-    if (!order || !readOrder) return;
-    const now = outstandingText(receiveLinesFromOrder(await readOrder()));
-    if (now === known) return;
-    setKnown(now);
-    throw new Error(
-      `Goods of ${order.order.poNumber} have been booked meanwhile. Check what is still to be booked.`,
     );
   }
 
@@ -237,9 +221,6 @@ export function ReceiveForm<Data>({
     </OpsScreen>
   );
 }
-
-const outstandingText = (lines: readonly GoodsReceiptFormLine[]) =>
-  lines.map(({ key, outstanding }) => `${key} ${outstanding}`).join();
 
 interface ReceivedLineProps {
   line: GoodsReceiptFormLine;

@@ -1,0 +1,24 @@
+import { formatCurrency } from '../../format/currency';
+import { amountOf, paiseOf, type Amount } from '../amount';
+import type { Booking, GuestDetail } from './booking';
+
+/** The stay's price before discount and tax, so that a summary adds up. Older bookings name only the rooms' part of it. */
+export function baseAmount(booking: Booking): Amount | null | undefined {
+  const { subtotal, discountAmount, totalRoomAmount, roomRate, totalAmount, grandTotal } = booking;
+  const whole = subtotal == null ? 0 : paiseOf(subtotal) + paiseOf(discountAmount);
+  if (whole > 0) return whole / 100;
+  // Amounts can come as texts, of which "0.00" is as empty as 0.
+  return [totalRoomAmount, roomRate].find((amount) => amountOf(amount) !== 0) ?? totalAmount ?? grandTotal;
+}
+
+/** Why a booking isn't cancelled: money that came in since it was shown may have to go back. */
+export function paidMeanwhile(latest: Booking, shown: Booking): string | null {
+  const more = paiseOf(latest.amountPaid) - paiseOf(shown.amountPaid);
+  if (more <= 0) return null;
+  const paid = formatCurrency(more / 100, latest.currency);
+  return `Nothing was cancelled: ${paid} has been paid meanwhile. Look at the refund, then cancel.`;
+}
+
+/** How to reach somebody, as far as it is known: each in a line of its own, as both seldom fit into one. */
+export const contactLines = ({ email, phone }: Pick<GuestDetail, 'email' | 'phone'>): string =>
+  [email && `✉️ ${email}`, phone && `📞\u00a0${phone}`].filter(Boolean).join('\n');
