@@ -31,7 +31,10 @@ module.exports = {
       displayName: 'screens',
       preset: 'jest-expo/android',
       testMatch: ['**/*.test.tsx'],
-      setupFilesAfterEnv: ['<rootDir>/src/core/testing/setup-screens.ts'],
+      setupFilesAfterEnv: [
+        '<rootDir>/src/core/testing/unmount-screens.ts',
+        '<rootDir>/src/core/testing/setup-screens.ts',
+      ],
     },
   ],
 };

@@ -5,7 +5,7 @@ import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 
 export interface Decision {
   title: string;
@@ -27,7 +27,7 @@ export function Decisions<One extends Decision>({
   onDecide,
 }: DecisionsProps<One>) {
   const [taken, setTaken] = useState<string>();
-  const isResting = useRest(decisions.map(({ title }) => title));
+  const isResting = useJustChanged(decisions.map(({ title }) => title));
   return (
     <Card style={styles.card}>
       <Text style={THEME.typography.body}>{explanation}</Text>

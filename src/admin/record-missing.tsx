@@ -1,4 +1,4 @@
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 
 interface RecordMissingProps {

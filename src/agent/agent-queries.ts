@@ -7,7 +7,7 @@ import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
-import { apiStatus } from '@/core/format/api-error';
+import { apiStatus } from '@/core/api/api-error';
 import { authService } from '@/core/session/auth-service';
 
 const statsUnder = (queryKey: QueryKey) =>

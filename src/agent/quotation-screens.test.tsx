@@ -1,30 +1,16 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert, Share } from 'react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { Share } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { answer, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../platform/platform';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 let platform: Platform;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
-
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
-const type = (label: string | RegExp, text: string) =>
-  fireEvent.changeText(screen.getByLabelText(label), text);
-
-async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
-  const buttons = alert.mock.lastCall?.[2];
-  alert.mockClear();
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-}
 
 const quotations = async (): Promise<Quotation[]> => (await platform.act('agent', 'GET /quotations')).data;
 const bookings = async (search: string): Promise<Booking[]> =>
@@ -36,8 +22,8 @@ test('a quotation becomes one booking, though the reply is lost and the button p
   fireEvent.press(screen.getByText('Amit Sathe'));
   await ready('Convert to Live Booking');
   platform.fault({ path: '/quotations/*/convert', lose: 'reply' });
-  press('Convert to Live Booking');
-  press('Convert to Live Booking');
+  fireEvent.press(button('Convert to Live Booking'));
+  fireEvent.press(button('Convert to Live Booking'));
   expect(button('Delete Quotation')).toBeDisabled();
   await answer('Quotation Converted');
   await seen('✓ Live Booking Confirmed');
@@ -48,14 +34,13 @@ test('a quotation becomes one booking, though the reply is lost and the button p
 test('a conversion of unknown outcome is still known of when the quotation is opened again', async () => {
   const open = async () => {
     fireEvent.press(await waitFor(() => screen.getByText('Amit Sathe')));
-    await ready('Convert to Live Booking');
-    press('Convert to Live Booking');
+    await press('Convert to Live Booking');
   };
   await renderApp('/(agent)/quotations', { as: 'agent', platform });
   platform.fault({ path: '/quotations/*/convert', lose: 'request' });
   await open();
   await seen(/may have been done all the same/);
-  press('Back');
+  await press('Back');
   await open();
   await answer('Send again?', 'Send again');
   await answer('Quotation Converted');
@@ -66,11 +51,9 @@ test('a refusal leaves with the next action; what is deleted is gone from the li
   await renderApp('/(agent)/quotations', { as: 'agent', platform });
   await seen('Harish Rao');
   fireEvent.press(screen.getByText('Harish Rao'));
-  await ready('Convert to Live Booking');
-  press('Convert to Live Booking');
+  await press('Convert to Live Booking');
   await seen(/^Sold out/);
-  await ready('Delete Quotation');
-  press('Delete Quotation');
+  await press('Delete Quotation');
   platform.fault({ method: 'DELETE', path: '/quotations/*', lose: 'reply' });
   await answer('Delete Quotation', 'Delete');
   await answer('Deleted');
@@ -81,15 +64,13 @@ test('a refusal leaves with the next action; what is deleted is gone from the li
 test('a quotation that the client has accepted meanwhile is not deleted unawares', async () => {
   const sent = (await quotations()).find(({ status }) => status === 'sent');
   await renderApp(`/(agent)/quotations/${sent?.id}`, { as: 'agent', platform });
-  await ready('Delete Quotation');
-  press('Delete Quotation');
+  await press('Delete Quotation');
   await platform.act('agent', `POST /quotations/${sent?.id}/accept`);
   thinkAWhile();
   await answer('Delete Quotation', 'Delete');
   await seen('Nothing was deleted: the quotation has been accepted meanwhile.');
   expect((await quotations()).some(({ id }) => id === sent?.id)).toBe(true);
-  await ready('Delete Quotation');
-  press('Delete Quotation');
+  await press('Delete Quotation');
   await answer('Delete Quotation', 'Delete');
   await answer('Deleted');
 });
@@ -98,51 +79,50 @@ test('sharing can’t be left half done, says what became of the e-mail, and han
   const share = jest.spyOn(Share, 'share').mockRejectedValue(new Error('No share sheet'));
   const [draft] = await quotations();
   await renderApp(`/(agent)/quotations/${draft?.id}`, { as: 'agent', platform });
-  await ready('Share Proposal with Client');
-  press('Share Proposal with Client');
-  type('Recipient Email', 'meghna@bounce.example');
+  await press('Share Proposal with Client');
+  await type('Recipient Email', 'meghna@bounce.example');
   platform.fault({ path: '/quotations/*/share', lose: 'reply', delay: 200 });
-  press('Generate Link');
+  await press('Generate Link');
   await waitFor(() => expect(button('Cancel')).toBeDisabled());
   await seen(/A link that you shared earlier may no longer work/);
 
-  press('Generate Link');
+  await press('Generate Link');
   await seen('Email NOT sent: The mailbox does not exist. Share the link below instead.');
-  press(/^Share link/);
+  await press(/^Share link/);
   expect(share.mock.lastCall?.[0]).toMatchObject({
     message: expect.stringMatching(/^Your quotation QT-\d+ for .*: http\S+\/quote\/[0-9a-f]{64}$/),
   });
-  press('Done');
+  await press('Done');
   await seen('sent');
 });
 
 test('the party and dates of a search are those of the quotation', async () => {
   await renderApp('/(agent)/search', { as: 'agent', platform });
   await seen('Lakeside Manor');
-  press('Edit Dates');
-  type('Adults', '4');
-  type('Number of Rooms', '2');
-  type(/^Check-in Date/, '05/10/2026');
+  await press('Edit Dates');
+  await type('Adults', '4');
+  await type('Number of Rooms', '2');
+  await type(/^Check-in Date/, '05/10/2026');
   await seen('Enter the dates as YYYY-MM-DD.');
   expect(screen.queryByText('Lakeside Manor')).toBeNull();
-  press('Reset');
-  press('Edit Dates');
-  type('Adults', '4');
-  type('Number of Rooms', '2');
-  press('Apply Search');
+  await press('Reset');
+  await press('Edit Dates');
+  await type('Adults', '4');
+  await type('Number of Rooms', '2');
+  await press('Apply Search');
   await seen('Lakeside Manor');
   const [quote] = screen.getAllByText('📝 Create Quotation');
   if (quote) fireEvent.press(quote);
 
   await seen('👥 4 Adults • 🚪 2 Rooms');
   await seen('Heritage Room');
-  press('Generate Official Quotation');
+  await press('Generate Official Quotation');
   await seen('Please select a hotel and room category.');
   fireEvent.press(screen.getByText('Heritage Room'));
-  type(/^Client Full Name/, 'Zarine Wadia');
-  type(/^Client Email/, 'zarine@mail.example');
+  await type(/^Client Full Name/, 'Zarine Wadia');
+  await type(/^Client Email/, 'zarine@mail.example');
   platform.fault({ method: 'POST', path: '/quotations', lose: 'reply' });
-  press('Generate Official Quotation');
+  await press('Generate Official Quotation');
   await seen('Proposal Status');
   const made = (await quotations()).filter(({ clientName }) => clientName === 'Zarine Wadia');
   expect(made).toMatchObject([{ numAdults: 4, numRooms: 2 }]);
@@ -158,7 +138,7 @@ test('nights chosen in the calendar are marked, added up and taken along', async
   fireEvent.press(third);
   await seen(/\(3 Nights\)/);
   platform.fault({ path: '/inventory/*', status: 403 });
-  press('Sync');
+  await press('Sync');
   await seen('Could not refresh the calendar. Its prices may be old.');
   expect(screen.getByText('Lake View Suite')).toBeVisible();
   fireEvent.press(screen.getByRole('tab', { name: /Half Board/ }));
@@ -169,15 +149,15 @@ test('invoices are searched for and paged; a failed load is no empty list', asyn
   platform.fault({ path: '/bookings', status: 403 });
   await renderApp('/(agent)/invoices', { as: 'agent', platform });
   await seen('Could not load invoices');
-  press('Retry');
+  await press('Retry');
   await seen(/^Page 1 of/);
-  press('Next');
+  await press('Next');
   await seen(/^Page 2 of/);
-  type('Search bookings', 'nobody at all');
-  press('Search');
+  await type('Search bookings', 'nobody at all');
+  await press('Search');
   await seen('No bookings match');
-  type('Search bookings', ' ');
-  press('Search');
+  await type('Search bookings', ' ');
+  await press('Search');
   await seen(/^Page 1 of/);
   const [first] = screen.getAllByRole('button', { name: /^Invoice for/ });
   if (first) fireEvent.press(first);

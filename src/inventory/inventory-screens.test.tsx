@@ -1,18 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import type { CalendarDay } from '@/core/domain/hotels/hotel';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { alert, answer, press, ready, type } from '@/core/testing/user';
 import { sampleAccounts } from '../../platform/accounts/sample-accounts';
 import { hotelRecords } from '../../platform/hotels/hotels';
 import type { Platform } from '../../platform/platform';
 import { sampleId } from '../../platform/sample-id';
-
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-beforeEach(() => alert.mockClear());
 
 const HAVELI = sampleId('hotel', 2);
 const COURTYARD_ROOM = sampleId('room', 20);
@@ -23,20 +20,8 @@ const RAMPART_ROOM = sampleId('room', 140);
 const tomorrow = addDaysToDateString(null, 1);
 const nextDay = addDaysToDateString(null, 2);
 
-const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
-const openTab = (name: string) => fireEvent.press(screen.getByRole('tab', { name }));
 const present = (label: string) => waitFor(() => screen.getByLabelText(label));
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const value = (label: string): unknown => screen.getByLabelText(label).props.value;
-
-/** Waits for an alert, answers it, and gives its message. */
-async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
-  const [, message, buttons] = alert.mock.lastCall ?? [];
-  alert.mockClear();
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-  return message;
-}
 
 async function night(
   platform: Platform,
@@ -51,31 +36,31 @@ async function night(
 test('a price means the currency that it was typed in, and what is typed during a save stays', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
   await seen('Category Availability');
-  openTab('Calendar');
+  await press('Calendar', 'tab');
   const price = `Price on ${tomorrow}`;
   await present(price);
-  press('🇺🇸 USD ($)');
-  type(price, '50');
-  press('🇮🇳 INR (₹)');
+  await press('🇺🇸 USD ($)');
+  await type(price, '50');
+  await press('🇮🇳 INR (₹)');
   expect(value(price)).toBe('4175.00');
 
   platform.fault({ method: 'PUT', delay: 200 });
-  press(`Save ${tomorrow}`);
-  type(price, '5000');
+  await press(`Save ${tomorrow}`);
+  await type(price, '5000');
   expect(await answer('Saved')).toBe(`${tomorrow} inventory updated.`);
   expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ price: 4175 });
-  await waitFor(() => expect(screen.getByRole('button', { name: `Save ${tomorrow}` })).toBeEnabled());
+  await ready(`Save ${tomorrow}`);
   expect(value(price)).toBe('5000');
   // One's own change is no colleague's.
-  press(`Save ${tomorrow}`);
+  await press(`Save ${tomorrow}`);
   await answer('Saved');
   expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ price: 5000 });
 
   // What was typed for one hotel is not kept for the next.
-  type(price, '1');
-  press('Dune & Lantern Camp');
+  await type(price, '1');
+  await press('Dune & Lantern Camp');
   await present(price);
-  press('Rathore Haveli');
+  await press('Rathore Haveli');
   await waitFor(() => expect(value(price)).toBe('5000.00'));
 });
 
@@ -94,18 +79,16 @@ test.each([
   ],
 ] as const)('the %s saves no night that a colleague has changed since it was typed in', async (as, names) => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as });
-  await waitFor(() => screen.getByRole('tab', { name: /^Calendar/ }));
-  fireEvent.press(screen.getByRole('tab', { name: /^Calendar/ }));
-  await present(names.price);
-  type(names.price, '6,100');
-  type(names.rooms, '9');
+  await press(/^Calendar/, 'tab');
+  await type(names.price, '6,100');
+  await type(names.rooms, '9');
   const nights = { hotelId: HAVELI, roomId: COURTYARD_ROOM, startDate: tomorrow, endDate: nextDay };
   const change = { totalRooms: 11, maintenanceRooms: 2, priceOverride: 19000 };
   await platform.act('hotelier', 'PUT /inventory/bulk-update', { ...nights, ...change });
   // What the calendar reads by itself changes nothing about what was typed over.
   await act(() => queryClient.invalidateQueries());
   thinkAWhile();
-  press(names.save);
+  await press(names.save);
   expect(await answer('Save Failed')).toContain(
     `${tomorrow} has been changed meanwhile. It now has: price ₹19,000.00, 11 rooms.`,
   );
@@ -114,7 +97,7 @@ test.each([
     totalRooms: 11,
   });
 
-  press(names.save);
+  await press(names.save);
   await answer('Saved');
   expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({
     price: 6100,
@@ -129,7 +112,7 @@ test('hotels that can’t be read are not said to have no rooms', async () => {
   await renderApp('/inventory', { as: 'hotelier', platform });
   await seen('Could not load the properties');
   expect(screen.queryByText(/^No available rooms found/)).toBeNull();
-  press('Retry');
+  await press('Retry');
   await seen('Courtyard Room');
 });
 
@@ -140,13 +123,13 @@ test('a night whose own price was taken back is saved, also when the reply is lo
   await platform.act('hotelier', 'PUT /inventory/bulk-update', { ...nights, priceOverride: 7777 });
   await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier', platform });
   await seen('Category Availability');
-  openTab('Calendar');
+  await press('Calendar', 'tab');
   const price = `Price on ${tomorrow}`;
   await present(price);
   expect(value(price)).toBe('7777.00');
-  type(price, '');
+  await type(price, '');
   platform.fault({ method: 'PUT', lose: 'reply' });
-  press(`Save ${tomorrow}`);
+  await press(`Save ${tomorrow}`);
   await answer('Saved');
   await waitFor(() => expect(value(price)).toBe(plain.toFixed(2)));
 });
@@ -164,12 +147,10 @@ test.each([
   'a price typed in dollars by the %s is not applied in rupees',
   async (as, tab, dollars, rupees, rooms) => {
     await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as });
-    await waitFor(() => screen.getByRole('tab', { name: tab }));
-    openTab(tab);
-    await present(dollars);
-    type(dollars, '5000');
-    type(rooms, '7');
-    press('Rathore Haveli');
+    await press(tab, 'tab');
+    await type(dollars, '5000');
+    await type(rooms, '7');
+    await press('Rathore Haveli');
     await seen('Courtyard Room');
     await waitFor(() => expect(value(rupees)).toBe(''));
     expect(value(rooms)).toBe('7');
@@ -179,19 +160,18 @@ test.each([
 test('prices typed in bulk are not applied in a currency that a colleague has just given the rooms', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
   await seen('Category Availability');
-  openTab('Bulk Edit');
+  await press('Bulk Edit', 'tab');
   await present('Price Override (INR)');
-  press('Apply Bulk Inventory Update');
+  await press('Apply Bulk Inventory Update');
   await answer('Nothing to Change');
-  type('Price Override (INR)', '5000');
-  type('Total Room Count', '7');
+  await type('Price Override (INR)', '5000');
+  await type('Total Room Count', '7');
   await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
   thinkAWhile();
-  press('Apply Bulk Inventory Update');
+  await press('Apply Bulk Inventory Update');
   await seen('Nothing was changed: Courtyard Room is priced in USD by now. Enter its prices again.');
   expect(value('Price Override (USD)')).toBe('');
-  await waitFor(() => expect(screen.getByRole('button', { name: /^Apply/ })).toBeEnabled());
-  press('Apply Bulk Inventory Update');
+  await press('Apply Bulk Inventory Update');
   await answer('Bulk Update Complete');
   expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({
     totalRooms: 7,
@@ -213,14 +193,14 @@ test('a price typed for rooms that are gone is not applied to others', async () 
   });
   await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier', platform });
   await seen('Category Availability');
-  openTab('Bulk Edit');
+  await press('Bulk Edit', 'tab');
   await seen('Tower Suite');
-  press('Tower Suite');
-  type('Price Override (INR)', '12000');
+  await press('Tower Suite');
+  await type('Price Override (INR)', '12000');
   expect(await platform.act('hotelier', `DELETE /rooms/${tower.id}`)).toMatchObject({ status: 200 });
   await act(() => queryClient.invalidateQueries());
   await waitFor(() => expect(screen.queryByText('Tower Suite')).toBeNull());
-  press('Apply Bulk Inventory Update');
+  await press('Apply Bulk Inventory Update');
   expect(await answer('Error')).toBe('Please select a hotel and room category.');
 });
 
@@ -232,17 +212,16 @@ test.each([
   async (as, tab, add, scope, save, done) => {
     const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as });
     await seen('Rathore Haveli');
-    openTab(tab);
-    await waitFor(() => expect(screen.getByRole('button', { name: add })).toBeEnabled());
-    press(add);
-    press(scope);
+    await press(tab, 'tab');
+    await press(add);
+    await press(scope);
     await waitFor(() => screen.getAllByText('Courtyard Room'));
     const { rooms } = hotelRecords(platform.world);
     const courtyard = rooms.find(({ id }) => id === COURTYARD_ROOM);
     if (courtyard) rooms.unshift({ ...courtyard, id: sampleId('room', 999), roomType: 'Attic' });
     await act(() => queryClient.invalidateQueries());
     await waitFor(() => screen.getAllByText('Attic'));
-    press(save);
+    await press(save);
     await answer(done);
     const rules = await platform.act('hotelier', `GET /inventory/policy-rules?hotelId=${HAVELI}`);
     expect(rules.data.at(-1)).toMatchObject({ roomId: COURTYARD_ROOM });
@@ -251,20 +230,18 @@ test.each([
 
 test('a new rule whose reply and re-reading are lost is there once', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
-  openTab('Policies');
-  await waitFor(() => expect(screen.getByRole('button', { name: '+ Add Rule' })).toBeEnabled());
+  await press('Policies', 'tab');
+  await ready('+ Add Rule');
   const count = async () =>
     (await platform.act('hotelier', `GET /inventory/policy-rules?hotelId=${HAVELI}`)).data.length;
   const before = await count();
-  press('+ Add Rule');
-  await present('Min nights');
-  type('Min nights', '2');
+  await press('+ Add Rule');
+  await type('Min nights', '2');
   platform.fault({ method: 'POST', path: '/inventory/policy-rules', lose: 'reply' });
   platform.fault({ path: '/inventory/policy-rules', status: 403, message: 'Not now.' });
-  press('Create rule');
+  await press('Create rule');
   await seen(/may have been done/);
-  const retries = screen.getAllByRole('button', { name: 'Retry' });
-  fireEvent.press(retries[retries.length - 1] ?? screen.root);
+  await press('Retry');
   await answer('Saved');
   expect(await count()).toBe(before + 1);
 });
@@ -272,12 +249,12 @@ test('a new rule whose reply and re-reading are lost is there once', async () =>
 test('a night is closed once, whatever became of the reply', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
   await seen('Category Availability');
-  openTab('Calendar');
+  await press('Calendar', 'tab');
   await present(`Price on ${tomorrow}`);
   platform.fault({ method: 'PUT', lose: 'reply' });
-  press(`${tomorrow} is open. Close it`);
+  await press(`${tomorrow} is open. Close it`);
   expect(await answer('Saved')).toBe(`${tomorrow} is now closed.`);
-  press(`${tomorrow} is closed. Open it`);
+  await press(`${tomorrow} is closed. Open it`);
   await answer('Saved');
   expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ isClosed: false });
 });
@@ -288,25 +265,24 @@ test('neither a failed question nor half a date is answered with "sold out"', as
   await renderApp('/inventory', { as: 'smallHotelier', platform });
   await seen('Could not check the availability');
   expect(screen.queryByText(/No available rooms/)).toBeNull();
-  press('Retry');
+  await press('Retry');
   await seen('Balcony Room');
-  type('Check-In Date', '2026-1');
+  await type('Check-In Date', '2026-1');
   await seen('Enter the dates as YYYY-MM-DD.');
 });
 
 test('an edited rule loses what was emptied, and a tested policy answers its own question only', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as: 'hotelier' });
-  openTab('Policies');
+  await press('Policies', 'tab');
   await seen('Configured Date Rules (4)');
   const rules = async (): Promise<PolicyRule[]> =>
     (await platform.act('hotelier', `GET /inventory/policy-rules?hotelId=${FORT_HOUSE}`)).data;
   const [festival] = await rules();
-  press(`Edit ${festival?.startDate} → ${festival?.endDate}`);
-  await present('Min nights');
-  type('Min nights', '');
+  await press(`Edit ${festival?.startDate} → ${festival?.endDate}`);
+  await type('Min nights', '');
   const change = { maxStayNights: 9 };
   await platform.act('hotelier', `PUT /inventory/policy-rules/${festival?.id}`, change);
-  press('Save changes');
+  await press('Save changes');
   expect(await answer('Saved')).toBe('Date policy rule updated.');
   expect((await rules())[0]).toMatchObject({
     ...change,
@@ -314,12 +290,12 @@ test('an edited rule loses what was emptied, and a tested policy answers its own
     cancellationPolicy: 'non_refundable',
   });
 
-  press('🔍 Resolve Effective Policy');
+  await press('🔍 Resolve Effective Policy');
   await answer('Incomplete Fields');
-  press('Rampart Room');
-  press('🔍 Resolve Effective Policy');
+  await press('Rampart Room');
+  await press('🔍 Resolve Effective Policy');
   await seen('Effective Policy Result');
-  press('Ocean Suite');
+  await press('Ocean Suite');
   expect(screen.queryByText('Effective Policy Result')).toBeNull();
 });
 
@@ -333,12 +309,12 @@ test('staff who may only look see the calendar and change nothing', async () => 
   await renderApp('/inventory', { as: 'staff', platform });
   await seen('View only');
   expect(screen.queryByRole('tab', { name: 'Bulk Edit' })).toBeNull();
-  openTab('Calendar');
+  await press('Calendar', 'tab');
   await present(`Price on ${nextDay}`);
   expect(screen.getByLabelText(`Price on ${nextDay}`)).toHaveProp('editable', false);
   expect(screen.queryByText('SAVE')).toBeNull();
   expect(screen.getByRole('button', { name: `${nextDay} is open. Close it` })).toBeDisabled();
-  openTab('Policies');
+  await press('Policies', 'tab');
   await seen('Date Policy Rules');
   expect(screen.queryByText('+ Add Rule')).toBeNull();
 });
@@ -346,26 +322,25 @@ test('staff who may only look see the calendar and change nothing', async () => 
 test('the administrator prices a room in its own currency, and widens a rule to the whole hotel', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as: 'admin' });
   const price = `Price of Rampart Room on ${tomorrow}`;
-  await present(price);
-  type(price, '8350');
-  press('Rampart Room');
+  await type(price, '8350');
+  await press('Rampart Room');
   await waitFor(() => expect(value(price)).toBe('100.00'));
-  press(`Save Rampart Room ${tomorrow}`);
+  await press(`Save Rampart Room ${tomorrow}`);
   await answer('Saved');
   expect(await night(platform, FORT_HOUSE, RAMPART_ROOM, tomorrow)).toMatchObject({ price: 100 });
 
-  openTab('Policy Rules');
+  await press('Policy Rules', 'tab');
   await seen('Date Policy Rules (4)');
   const card = screen.getAllByText(/^ROOM RULE/)[0];
   const dates = String(card?.props.children).split('· ')[1];
-  press(`Edit ${dates}`);
+  await press(`Edit ${dates}`);
   await seen('Rule Scope');
-  press('HOTEL');
+  await press('HOTEL');
   const rules = async (): Promise<PolicyRule[]> =>
     (await platform.act('admin', `GET /inventory/policy-rules?hotelId=${FORT_HOUSE}`)).data;
   const edited = (await rules()).find(({ startDate, endDate }) => dates === `${startDate} → ${endDate}`);
   await platform.act('admin', `PUT /inventory/policy-rules/${edited?.id}`, { minStayNights: 4 });
-  press('Save Rule');
+  await press('Save Rule');
   await answer('Success');
   await waitFor(() => expect(screen.queryByText(/^ROOM RULE/)).not.toBeOnTheScreen());
   expect((await rules()).find(({ id }) => id === edited?.id)).toMatchObject({
@@ -376,27 +351,26 @@ test('the administrator prices a room in its own currency, and widens a rule to 
 
 test('a rule that is still there is not told as deleted because another hotel is looked at', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as: 'hotelier' });
-  openTab('Policies');
+  await press('Policies', 'tab');
   await seen('Configured Date Rules (4)');
   platform.fault({ method: 'DELETE', lose: 'request', delay: 200 });
   fireEvent.press(screen.getAllByRole('button', { name: /^Delete / })[0] ?? screen.root);
   await answer('Delete Rule', 'Delete');
-  press('Rathore Haveli');
+  await press('Rathore Haveli');
   await waitFor(() => expect(screen.queryByText('Configured Date Rules (4)')).not.toBeOnTheScreen());
   await act(() => new Promise((done) => setTimeout(done, 600)));
-  expect(alert).not.toHaveBeenCalled();
+  expect(alert).toHaveBeenCalledTimes(1);
 });
 
 test('what failed for one hotel is not offered again for the next', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
-  openTab('Bulk Edit');
-  await present('Price Override (INR)');
-  type('Price Override (INR)', '5000');
+  await press('Bulk Edit', 'tab');
+  await type('Price Override (INR)', '5000');
   platform.fault({ method: 'PUT', lose: 'request', delay: 200 });
-  press('Apply Bulk Inventory Update');
-  press('Dune & Lantern Camp');
+  await press('Apply Bulk Inventory Update');
+  await press('Dune & Lantern Camp');
   await act(() => new Promise((done) => setTimeout(done, 600)));
   expect(screen.queryByText(/^Network error/)).toBeNull();
-  press('Rathore Haveli');
+  await press('Rathore Haveli');
   await seen(/^Network error/);
 });

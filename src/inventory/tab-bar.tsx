@@ -38,10 +38,10 @@ export function TabBar<Value extends string>({ tabs, value, onChange }: TabBarPr
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', marginHorizontal: -THEME.spacing.sm, marginBottom: 6 },
+  bar: { flexDirection: 'row', marginHorizontal: -THEME.spacing.sm, marginBottom: 2 },
   tab: {
     flex: 1,
-    minHeight: 44,
+    minHeight: 48,
     alignItems: 'center',
     justifyContent: 'center',
     borderBottomWidth: 3,

@@ -3,7 +3,7 @@ import { showAlert } from '@/core/device/alert';
 import type { OccupancyRateKey, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { useInputs } from '@/core/form/use-inputs';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useAgreed } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';

@@ -2,7 +2,7 @@ import type { PickedAsset } from '@/core/device/photo-library';
 import type { BuildResult } from '@/core/domain/build-result';
 import type { OrderSettlement } from '@/core/domain/operations/food';
 import { memberOf } from '@/core/domain/look-up';
-import { apiError, apiStatus } from '@/core/format/api-error';
+import { apiError, apiStatus, sentMessage } from '@/core/api/api-error';
 import { checkPickedImage, type PickedImage } from '@/core/photos/photo-rules';
 
 // A guest pays the hotel in any UPI app and then tells it the payment's reference (UTR). Until staff have found the
@@ -63,8 +63,7 @@ export const NO_ANSWER =
   'No answer from the hotel’s system. Your payment details may still have arrived, so we check your bill before you send them again.';
 
 function sentText(failure: unknown): string {
-  const body = memberOf(memberOf(failure, 'response'), 'data');
-  const sent = memberOf(body, 'message') ?? memberOf(memberOf(body, 'error'), 'message');
+  const sent = sentMessage(failure);
   if (Array.isArray(sent)) return sent.length > 0 ? String(sent[0]) : '';
   return typeof sent === 'string' ? sent : '';
 }

@@ -309,7 +309,7 @@ async function journey(random: () => number, seed: number) {
     }
     if (turn === colleagueComes && !isQuiet()) colleagueComes += 1;
     else if (turn === colleagueComes) {
-      const { status } = await act(() => platform.act(area === '/(ops)' ? 'manager' : as, ...colleague));
+      const { status } = await platform.act(area === '/(ops)' ? 'manager' : as, ...colleague);
       hasColleagueDone = status < 300;
       log.push(`the colleague: ${status}`);
     }

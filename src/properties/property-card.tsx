@@ -1,3 +1,4 @@
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
@@ -8,7 +9,7 @@ import { CARD_LOOK } from '@/core/ui/cards/card';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { StoredPhoto } from '@/core/photos/stored-photo';
-import { cityAndCountry, statusTone } from './property-rules';
+import { statusTone } from './property-rules';
 
 /** One of a hotelier's properties, with the ways to what is changed most. */
 export function PropertyCard({ hotel }: { hotel: Hotel }) {

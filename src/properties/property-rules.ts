@@ -5,9 +5,6 @@ export function statusTone(status: Hotel['status']): 'success' | 'warning' | 'da
   return status === 'pending_approval' ? 'warning' : 'danger';
 }
 
-/** A part that is missing leaves its place empty. */
-export const cityAndCountry = ({ city, country }: Hotel) => `${city}, ${country}`;
-
 export function addressLine(hotel: Hotel): string {
   const { address, addressLine1, city, state, postalCode, country } = hotel;
   return `${address || addressLine1}, ${city}, ${`${state} ${postalCode}`.trim()}, ${country}`;

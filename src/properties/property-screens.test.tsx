@@ -1,18 +1,16 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { openPhotoLibrary, type PickedAsset } from '@/core/device/photo-library';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { HEIC_HINT } from '@/core/photos/photo-rules';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, answer, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../platform/platform';
 
 jest.mock('@/core/device/photo-library', () => ({ openPhotoLibrary: jest.fn() }));
 const library = jest.mocked(openPhotoLibrary);
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 beforeEach(() => {
-  alert.mockClear();
   library.mockReset();
 });
 
@@ -25,24 +23,13 @@ const photo = (name: string, more: Partial<PickedAsset> = {}): PickedAsset => ({
   ...more,
 });
 
-const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const open = (tab: string) => fireEvent.press(screen.getByRole('tab', { name: new RegExp(tab) }));
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const field = (label: string) => screen.getByLabelText(label).props;
-
-/** Waits for an alert, answers it, and gives its message. */
-async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
-  const [, message, buttons] = alert.mock.lastCall ?? [];
-  alert.mockClear();
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-  return message;
-}
 
 const EXAMPLES = 'Are these your rooms?';
 /** With the example rooms, which are asked about once. */
 async function create() {
-  press('Create Property');
+  await press('Create Property');
   await answer(EXAMPLES, 'Create Property');
 }
 
@@ -67,12 +54,12 @@ async function openNewProperty() {
   const changes = watch(platform);
   await renderApp('/properties/create', { as: 'newHotelier', platform });
   await seen('Add New Property');
-  type('Hotel Name *', 'Juniper Homestay');
+  await type('Hotel Name *', 'Juniper Homestay');
   open('Location');
-  type('Address Line 1 *', '2 Sankar Road');
-  type('City *', 'Leh');
-  type('State / Province *', 'Ladakh');
-  type('Country *', 'India');
+  await type('Address Line 1 *', '2 Sankar Road');
+  await type('City *', 'Leh');
+  await type('State / Province *', 'Ladakh');
+  await type('Country *', 'India');
   return { platform, changes };
 }
 
@@ -88,27 +75,27 @@ async function openEdited(name: string) {
 
 test('a refused property says on which tab it has to be mended, and keeps what was typed', async () => {
   const { changes } = await openNewProperty();
-  type('City *', ' ');
+  await type('City *', ' ');
   open('Policies');
-  press('Create Property');
+  await press('Create Property');
   expect(await answer('Validation Error')).toBe('City is required.');
   expect(screen.getByText('⚠️ City is required.')).toBeVisible();
   expect(screen.getByLabelText('Pet Policy')).toBeVisible();
-  press('Go to Location');
+  await press('Go to Location');
   expect(field('Address Line 1 *').value).toBe('2 Sankar Road');
   expect(changes).toEqual([]);
 });
 
 test('the example rooms of a new hotel are sold only by somebody who means it', async () => {
   const { platform, changes } = await openNewProperty();
-  press('Create Property');
+  await press('Create Property');
   const rooms = 'Deluxe Room: ₹120.00 a night\nExecutive Suite: ₹220.00 a night';
   expect(await answer(EXAMPLES, 'Change rooms')).toContain(rooms);
   expect(changes).toEqual([]);
   const [price] = screen.getAllByLabelText('Base Nightly Price *');
   expect(screen.getAllByText('In INR')).toHaveLength(2);
   fireEvent.changeText(price ?? screen.root, '2,400');
-  press('Create Property');
+  await press('Create Property');
   await answer('Success');
   const [hotel] = await hotelsOf(platform, 'newHotelier');
   expect(hotel?.customRoomCategories?.[0]).toMatchObject({ basePrice: 2400 });
@@ -121,10 +108,10 @@ test('photos go after the new hotel, and those that fail are named without undoi
   const { platform, changes } = await openNewProperty();
   open('Photos');
   library.mockResolvedValueOnce([photo('front')]);
-  press('Select Cover Photo');
+  await press('Select Cover Photo');
   await waitFor(() => expect(screen.getByRole('button', { name: 'Change Cover' })).toBeVisible());
   library.mockResolvedValueOnce([photo('hall'), photo('roof', { fileSize: 25 * MEGABYTE }), badPhoto]);
-  press('+ Add Photos');
+  await press('+ Add Photos');
   await waitFor(() => expect(screen.getAllByLabelText(/^Photo/)).toHaveLength(3));
 
   platform.fault({ method: 'POST', path: '/hotels', delay: 200 });
@@ -143,7 +130,7 @@ test('a hotel whose answer is lost is found again, and its photos go to it', asy
   const { platform, changes } = await openNewProperty();
   open('Photos');
   library.mockResolvedValueOnce([photo('front')]);
-  press('Select Cover Photo');
+  await press('Select Cover Photo');
   await waitFor(() => expect(screen.getByRole('button', { name: 'Change Cover' })).toBeVisible());
   platform.fault({ method: 'POST', path: '/hotels', lose: 'reply' });
   platform.fault({ path: '/hotels/my-hotels', status: 403 });
@@ -151,7 +138,7 @@ test('a hotel whose answer is lost is found again, and its photos go to it', asy
   await create();
   expect(await answer('Error')).toMatch(/may have been done/);
   expect(screen.getByRole('button', { name: 'Create Property' })).toBeDisabled();
-  press('Retry');
+  await press('Retry');
   expect(await answer('Success')).toBe('Hotel property created successfully!');
   expect(changes).toEqual(['POST /hotels', 'POST /storage/hotels/:id/cover']);
   expect(await hotelsOf(platform, 'newHotelier')).toHaveLength(1);
@@ -169,13 +156,13 @@ test('a hotel that arrives late takes what was changed since, and there is no se
   await create();
   expect(await answer('Error')).toMatch(/may have been done/);
   open('Basic');
-  type('Hotel Name *', 'Juniper Guest House');
+  await type('Hotel Name *', 'Juniper Guest House');
 
   await platform.act('newHotelier', 'POST /hotels', body);
   changes.length = 0;
-  press('Create Property');
+  await press('Create Property');
   await seen(/^“Juniper Homestay” has been saved after all/);
-  press('Create Property');
+  await press('Create Property');
   await answer('Success');
   expect(changes).toEqual(['PUT /hotels/:id']);
   expect((await hotelsOf(platform, 'newHotelier')).map(({ name }) => name)).toEqual(['Juniper Guest House']);
@@ -184,11 +171,11 @@ test('a hotel that arrives late takes what was changed since, and there is no se
 test('a colleague’s changes stay, also beside one’s own in the tax details', async () => {
   const { platform, hotel, now } = await openEdited('Rathore Haveli');
   open('Tax');
-  type('State Code', '08');
+  await type('State Code', '08');
   const taxInfo = { ...hotel.taxInfo, gstin: '08ABCDE1234F1Z5' };
   await platform.act('hotelier', `PUT /hotels/${hotel.id}`, { taxInfo, description: 'Painted anew.' });
   platform.fault({ method: 'PUT', lose: 'reply' });
-  press('Save Changes');
+  await press('Save Changes');
   await answer('Success');
   expect(await now()).toMatchObject({
     description: 'Painted anew.',
@@ -198,9 +185,9 @@ test('a colleague’s changes stay, also beside one’s own in the tax details',
 
 test('a small edit changes nothing else, and the next one undoes nothing', async () => {
   const { platform, hotel, now } = await openEdited('Rathore Haveli');
-  type('Phone Number', '+91 141 555 0101');
-  type('Website URL', 'https://haveli.example');
-  press('Save Changes');
+  await type('Phone Number', '+91 141 555 0101');
+  await type('Website URL', 'https://haveli.example');
+  await press('Save Changes');
   await answer('Success');
   await seen('Property Management');
   const { policies = [], ...saved } = (await now()) ?? { id: '' };
@@ -211,10 +198,10 @@ test('a small edit changes nothing else, and the next one undoes nothing', async
   expect(policies).toEqual(expect.arrayContaining(before));
 
   await platform.act('hotelier', 'PUT /payments/settings', { hotelId: hotel.id, advancePaymentPercent: 40 });
-  press('Edit Details');
+  await press('Edit Details');
   await waitFor(() => expect(field('Website URL').value).toBe('https://haveli.example'));
-  type('Website URL', '');
-  press('Save Changes');
+  await type('Website URL', '');
+  await press('Save Changes');
   expect(await answer('Hotel saved, some details kept')).toMatch(/still there: Website URL\./);
   expect(await now()).toMatchObject({ ...changes, advancePaymentPercent: 40 });
 });
@@ -228,7 +215,7 @@ test('an edit starts from nothing older than its opening', async () => {
   platform.fault({ path: '/hotels/*', status: 500, times: 3 });
   await renderApp(`/properties/edit?id=${hotel?.id}`, { as: 'hotelier', platform });
   await waitFor(() => screen.getByText('Could not load this property'));
-  press('Retry');
+  await press('Retry');
   await seen('Basic Property Information');
 }, 20_000);
 
@@ -238,7 +225,7 @@ test('a list that did not load is not an empty one', async () => {
   await renderApp('/properties', { as: 'newHotelier', platform });
   await waitFor(() => screen.getByText('Could not load your properties'));
   expect(screen.queryByText('No Properties Found')).toBeNull();
-  press('Retry');
+  await press('Retry');
   await seen('No Properties Found');
 }, 20_000);
 
@@ -255,8 +242,9 @@ test('the gallery tells exactly which photos arrived, and deletes one of them on
     photo('phone', { mimeType: 'image/heic' }),
     { ...badPhoto, ...heavy },
   ]);
-  press('+ Add Photos');
-  press('+ Add Photos');
+  await ready('+ Add Photos');
+  fireEvent.press(button('+ Add Photos'));
+  fireEvent.press(button('+ Add Photos'));
   const [added, skipped, missing] = String(await answer('Photos uploaded')).split('\n');
   expect([added, skipped]).toEqual(['1 photo added to the gallery.', `1 skipped: ${HEIC_HINT}`]);
   expect(missing).toMatch(/^1 not uploaded: gallery_\d+_2.jpg is not a JPEG/);
@@ -264,23 +252,23 @@ test('the gallery tells exactly which photos arrived, and deletes one of them on
 
   platform.fault({ method: 'POST', path: '/storage/*', lose: 'request' });
   library.mockResolvedValueOnce([photo('roof')]);
-  press('+ Add Photos');
+  await press('+ Add Photos');
   await seen(/^Failed to upload gallery photos: Network error\..*may have arrived/);
   platform.fault({ method: 'POST', path: '/storage/*', lose: 'reply' });
   library.mockResolvedValueOnce([photo('roof')]);
-  press('+ Add Photos');
+  await press('+ Add Photos');
   expect(await answer('Photos uploaded')).toBe('1 photo added to the gallery.');
   await seen('5 of 10 photos uploaded');
   platform.fault({ method: 'POST', path: '/storage/*', lose: 'reply' });
   library.mockResolvedValueOnce([photo('front')]);
-  press('Change Cover Photo');
+  await press('Change Cover Photo');
   expect(await answer('Success')).toBe('Cover photo updated successfully!');
 
   changes.length = 0;
   platform.fault({ method: 'DELETE', delay: 200, lose: 'reply' });
-  press('Remove photo 2');
+  await press('Remove photo 2');
   await answer('Delete Image', 'Delete');
-  press('Remove photo 3');
+  fireEvent.press(button('Remove photo 3'));
   await answer('Success');
   await seen('4 of 10 photos uploaded');
   expect(changes).toEqual(['DELETE /storage/hotels/:id/gallery']);
@@ -294,22 +282,22 @@ test('a room photo that the server did not store is no success', async () => {
   await seen('Photo Guidelines');
 
   library.mockRejectedValueOnce(new Error('Missing permission'));
-  press('+ Add Photos');
+  await press('+ Add Photos');
   await seen(/^Allow photo access/);
 
   const reply = platform.fetch;
   platform.fetch = async (request) =>
     request.method === 'POST' ? Response.json({ data: { urls: [] } }) : reply(request);
   library.mockResolvedValueOnce([photo('bed')]);
-  press('+ Add Photos');
+  await press('+ Add Photos');
   await seen('Failed to upload room photos: The server did not save any photo. Please try again.');
   expect(alert).not.toHaveBeenCalled();
 
   platform.fetch = reply;
   library.mockResolvedValueOnce([photo('bed')]);
-  press('+ Add Photos');
+  await press('+ Add Photos');
   expect(await answer('Photos uploaded')).toBe('1 photo saved to this room category.');
-  press(`Photo ${room.imageUrls.length + 1}`);
-  press('✕ Close');
+  await press(`Photo ${room.imageUrls.length + 1}`);
+  await press('✕ Close');
   expect(screen.queryByText('✕ Close')).toBeNull();
 });

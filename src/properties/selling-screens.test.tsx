@@ -1,43 +1,24 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { answer, asked, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../platform/platform';
 import { sampleId } from '../../platform/sample-id';
 import type { Promotion } from './offers/offer-rules';
-
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-beforeEach(() => alert.mockClear());
 
 const HAVELI = sampleId('hotel', 2);
 const LODGE = sampleId('hotel', 13);
 const COURTYARD_ROOM = sampleId('room', 20);
 
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const press = (name: string | RegExp) => fireEvent.press(button(name));
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const value = (label: string): unknown => screen.getByLabelText(label).props.value;
 const present = (label: string) => waitFor(() => screen.getByLabelText(label));
-const ready = (name: string) => waitFor(() => expect(button(name)).toBeEnabled());
 
-/** Waits for an alert, answers it, and gives its message. */
-async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
-  const [, message, buttons] = alert.mock.lastCall ?? [];
-  alert.mockClear();
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-  return message;
-}
-
-/** Somebody else's request, while the screens go on. */
-const ask = (platform: Platform, who: string, line: string, body?: object) =>
-  act(() => platform.act(who, line, body));
 const roomsOf = async (platform: Platform, hotelId: string): Promise<RoomCategory[]> =>
-  (await ask(platform, 'admin', `GET /rooms/hotel/${hotelId}`)).data;
+  (await platform.act('admin', `GET /rooms/hotel/${hotelId}`)).data;
 const offersOf = async (platform: Platform): Promise<Promotion[]> =>
-  (await ask(platform, 'hotelier', 'GET /promotions/all')).data;
+  (await platform.act('hotelier', 'GET /promotions/all')).data;
 
 /** The answer is lost, and what would have told what became of it can't be read at first either. */
 function loseAll(platform: Platform, path: string, list: string) {
@@ -46,31 +27,29 @@ function loseAll(platform: Platform, path: string, list: string) {
 }
 async function retry() {
   await seen(/may have been done/);
-  const buttons = screen.getAllByRole('button', { name: 'Retry' });
-  fireEvent.press(buttons[buttons.length - 1] as (typeof buttons)[0]);
+  await press('Retry');
 }
 
 test('a price typed before a look at the photos is saved, also when the reply is lost', async () => {
   const { platform } = await renderApp('/rooms', { as: 'hotelier' });
   await seen('Courtyard Room');
-  press('Edit Courtyard Room');
-  await present('Base Rate / Night');
-  type('Base Rate / Night', '4500,50');
-  press('Save Changes');
+  await press('Edit Courtyard Room');
+  await type('Base Rate / Night', '4500,50');
+  await press('Save Changes');
   await seen(/without commas/);
 
-  type('Base Rate / Night', '4500');
-  press(/^Photos/);
+  await type('Base Rate / Night', '4500');
+  await press(/^Photos/);
   await seen('Photo Guidelines');
-  await ask(platform, 'hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { totalRooms: 15 });
+  await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { totalRooms: 15 });
   act(() => router.back());
   await waitFor(() => expect(value('Total Room Count')).toBe('15'));
   expect(value('Base Rate / Night')).toBe('4500');
 
   // What a colleague has changed since the last reading stays too.
-  await ask(platform, 'hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { extraAdultCharge: 999 });
+  await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { extraAdultCharge: 999 });
   platform.fault({ method: 'PUT', lose: 'reply' });
-  press('Save Changes');
+  await press('Save Changes');
   await answer('Saved');
   await seen('₹4,500.00 / night');
   const [room] = await roomsOf(platform, HAVELI);
@@ -79,16 +58,15 @@ test('a price typed before a look at the photos is saved, also when the reply is
 
 test('a price typed in rupees is not saved in dollars before the user knows', async () => {
   const { platform } = await renderApp(`/rooms/${COURTYARD_ROOM}`, { as: 'hotelier' });
-  await present('Base Rate / Night');
-  type('Base Rate / Night', '50');
+  await type('Base Rate / Night', '50');
   const stored = async () => (await roomsOf(platform, HAVELI)).find(({ id }) => id === COURTYARD_ROOM);
   const before = await stored();
-  await ask(platform, 'hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
-  press('Save Changes');
+  await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
+  await press('Save Changes');
   await seen(/^Nothing was saved: this room is priced in USD by now, no longer in INR/);
   expect((await stored())?.basePrice).toBe(before?.basePrice);
   await waitFor(() => expect(value('Currency')).toBe('USD'));
-  press('Save Changes');
+  await press('Save Changes');
   await answer('Saved');
   expect(await stored()).toMatchObject({ basePrice: 50, currency: 'USD' });
 });
@@ -96,28 +74,28 @@ test('a price typed in rupees is not saved in dollars before the user knows', as
 test('a new category whose reply is lost is there once, and a deleted one leaves without a fault', async () => {
   const { platform } = await renderApp(`/rooms?hotelId=${LODGE}`, { as: 'hotelier' });
   await seen('Lake Room');
-  press('+ Add Room');
+  await press('+ Add Room');
   await present('Base Price / Night *');
-  type('Room Category Name *', 'Boat House');
-  type('Room Code (Identifier) *', 'boat');
+  await type('Room Category Name *', 'Boat House');
+  await type('Room Code (Identifier) *', 'boat');
   // In the currency of the lodge's other rooms, where the usual 120 would be next to nothing.
   expect(value('Currency')).toBe('INR');
-  press('Create Room Category');
+  await press('Create Room Category');
   await seen('Base price must be a valid non-negative number.');
-  type('Base Price / Night *', '3,000');
+  await type('Base Price / Night *', '3,000');
   loseAll(platform, '/rooms', `/rooms/hotel/${LODGE}`);
-  press('Create Room Category');
+  await press('Create Room Category');
   await retry();
   await answer('Room Created');
   await seen('Boat House');
   expect(await roomsOf(platform, LODGE)).toMatchObject([{}, { basePrice: 3000, currency: 'INR' }]);
 
-  press('Edit Boat House');
+  await press('Edit Boat House');
   await present('Base Rate / Night');
   platform.fault({ method: 'DELETE', lose: 'reply' });
-  press('Delete Room Category');
+  await press('Delete Room Category');
   await answer('Delete Room Category', 'Delete');
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Deleted'));
+  await asked('Deleted');
   expect(screen.queryByText('Could not load this room category')).toBeNull();
   await answer('Deleted');
   await waitFor(() => expect(screen.queryByText('Boat House')).not.toBeOnTheScreen());
@@ -129,7 +107,7 @@ test('rooms that could not be loaded are not said to be missing', async () => {
   await renderApp('/rooms', { as: 'newHotelier', platform });
   await seen('Could not load the properties');
   expect(screen.queryByText('No Rooms Added')).toBeNull();
-  press('Retry');
+  await press('Retry');
   await seen('No Rooms Added');
   // Without a hotel there is nothing to add a room to.
   expect(screen.queryByRole('button', { name: /Add Room|Create Room/ })).toBeNull();
@@ -139,28 +117,28 @@ test('bank details are saved to the hotel they were typed for, unless Talvor has
   const { platform } = await renderApp('/payment-settings', { as: 'hotelier' });
   await present('Account number');
   const bankOf = async (hotelId: string) =>
-    (await ask(platform, 'admin', `GET /payments/settings?hotelId=${hotelId}`)).data.bankDetails;
+    (await platform.act('admin', `GET /payments/settings?hotelId=${hotelId}`)).data.bankDetails;
   const others = await bankOf(LODGE);
 
-  type('Account number', '0099');
-  await ask(platform, 'hotelier', 'PUT /payments/settings', {
+  await type('Account number', '0099');
+  await platform.act('hotelier', 'PUT /payments/settings', {
     hotelId: HAVELI,
     advancePaymentPercent: 40,
     bankDetails: { ...(await bankOf(HAVELI)), upiId: 'new@arvlbank' },
   });
   platform.fault({ method: 'PUT', delay: 300 });
-  press('Save payment settings');
-  press('Rathore Lake Lodge');
+  await press('Save payment settings');
+  fireEvent.press(button('Rathore Lake Lodge'));
   await answer('Saved');
   // With what a colleague has changed meanwhile.
   expect(await bankOf(HAVELI)).toMatchObject({ accountNumber: '0099', upiId: 'new@arvlbank' });
-  const { data } = await ask(platform, 'admin', `GET /payments/settings?hotelId=${HAVELI}`);
+  const { data } = await platform.act('admin', `GET /payments/settings?hotelId=${HAVELI}`);
   expect(data.advancePaymentPercent).toBe(40);
   expect(await bankOf(LODGE)).toEqual(others);
 
-  press('Rathore Lake Lodge');
+  await press('Rathore Lake Lodge');
   await waitFor(() => expect(value('Account number')).toBe(''));
-  press('Dune & Lantern Camp');
+  await press('Dune & Lantern Camp');
   await seen('Locked by the Talvor team');
   expect(screen.getByLabelText('Account number')).toHaveProp('editable', false);
   expect(screen.queryByRole('button', { name: 'Save payment settings' })).toBeNull();
@@ -170,30 +148,29 @@ test('half of one bank account is not saved beside half of another', async () =>
   const { platform } = await renderApp('/payment-settings', { as: 'hotelier' });
   await present('Account number');
   const bankNow = async () =>
-    (await ask(platform, 'admin', `GET /payments/settings?hotelId=${HAVELI}`)).data.bankDetails;
-  type('Account number', '0099');
+    (await platform.act('admin', `GET /payments/settings?hotelId=${HAVELI}`)).data.bankDetails;
+  await type('Account number', '0099');
   const other = { ...(await bankNow()), bankName: 'Other Bank', ifscSwift: 'OTHR0000001' };
-  await ask(platform, 'hotelier', 'PUT /payments/settings', { hotelId: HAVELI, bankDetails: other });
-  press('Save payment settings');
+  await platform.act('hotelier', 'PUT /payments/settings', { hotelId: HAVELI, bankDetails: other });
+  await press('Save payment settings');
   await seen(/^The bank account has just been changed/);
   expect(await bankNow()).toMatchObject(other);
   await waitFor(() => expect(value('Bank name')).toBe('Other Bank'));
-  press('Save payment settings');
+  await press('Save payment settings');
   await answer('Saved');
   expect(await bankNow()).toMatchObject({ ...other, accountNumber: '0099' });
 });
 
 test('an amount typed in rupees is no percentage', async () => {
   const { platform } = await renderApp('/promotions', { as: 'hotelier' });
-  await ready('Edit Folk music evenings');
-  press('Edit Folk music evenings');
+  await press('Edit Folk music evenings');
   await present('Title *');
-  type('Amount (₹) *', '80');
+  await type('Amount (₹) *', '80');
   const stored = async () => (await offersOf(platform)).find(({ code }) => code === 'COURTYARD500');
   const change = { discountType: 'PERCENTAGE', discountValue: 10 };
   const offer = await stored();
-  await ask(platform, 'hotelier', `PUT /promotions/${offer?.id}`, { ...offer, ...change });
-  press('Save changes');
+  await platform.act('hotelier', `PUT /promotions/${offer?.id}`, { ...offer, ...change });
+  await press('Save changes');
   await seen(/^Could not save offer\. The discount of this offer has just been changed/);
   expect(await stored()).toMatchObject(change);
 });
@@ -207,13 +184,12 @@ test('an offer that a colleague pauses while it is edited stays paused', async (
   await ready('Edit Folk music evenings');
   fireEvent(switchedOn, 'valueChange', true);
   await present('Pause Folk music evenings');
-  await ready('Edit Folk music evenings');
-  press('Edit Folk music evenings');
+  await press('Edit Folk music evenings');
   await present('Title *');
   const stored = async () => (await offersOf(platform)).find(({ code }) => code === 'COURTYARD500');
-  await ask(platform, 'hotelier', `PATCH /promotions/${(await stored())?.id}`, { isActive: false });
-  type('Title *', 'Folk music nights');
-  press('Save changes');
+  await platform.act('hotelier', `PATCH /promotions/${(await stored())?.id}`, { isActive: false });
+  await type('Title *', 'Folk music nights');
+  await press('Save changes');
   expect(await answer('Offer updated')).toBe('Changes are live.');
   expect(await stored()).toMatchObject({ title: 'Folk music nights', isActive: false });
 });
@@ -224,42 +200,39 @@ test('a cap that the platform keeps is not said to be gone', async () => {
   const reply = platform.fetch;
   platform.fetch = async (request) =>
     request.method === 'PUT' ? Response.json({ data: {} }) : reply(request);
-  await ready('Edit From the old town to the dunes');
-  press('Edit From the old town to the dunes');
-  await present('Max discount (₹)');
-  type('Max discount (₹)', '');
-  press('Save changes');
+  await press('Edit From the old town to the dunes');
+  await type('Max discount (₹)', '');
+  await press('Save changes');
   expect(await answer('Offer updated, but not everything')).toMatch(/Max discount\.$/);
 });
 
 test('an amount in rupees is not offered for a hotel priced in dollars', async () => {
   await renderApp('/promotions', { as: 'hotelier' });
   await seen('Folk music evenings');
-  press('+ New');
-  await waitFor(() => screen.getByRole('checkbox', { name: /^Rathore Fort House/ }));
-  fireEvent.press(screen.getByRole('checkbox', { name: /^Rathore Fort House/ }));
-  type('Title *', 'Monsoon');
-  type('Coupon code *', 'RAIN20');
-  type('Min booking (₹)', '20,000');
-  press('Create offer');
+  await press('+ New');
+  await press(/^Rathore Fort House/, 'checkbox');
+  await type('Title *', 'Monsoon');
+  await type('Coupon code *', 'RAIN20');
+  await type('Min booking (₹)', '20,000');
+  await press('Create offer');
   expect(await answer('Check hotels')).toMatch(/^Rathore Fort House is priced in USD/);
 });
 
 test('a new offer whose reply is lost is there once', async () => {
   const { platform } = await renderApp('/promotions', { as: 'smallHotelier' });
   await seen('Stay three nights, save 8%');
-  press('+ New');
+  await press('+ New');
   await seen('Select hotels * (1)');
-  type('Title *', 'Monsoon');
-  press('Create offer');
+  await type('Title *', 'Monsoon');
+  await press('Create offer');
   await answer('Required');
-  type('Coupon code *', 'rain 20!');
+  await type('Coupon code *', 'rain 20!');
   expect(value('Coupon code *')).toBe('RAIN20');
   loseAll(platform, '/promotions', '/promotions/all');
-  press('Create offer');
+  await press('Create offer');
   await retry();
   await answer('Offer created');
   await seen('RAIN20');
-  const { data } = await ask(platform, 'smallHotelier', 'GET /promotions/all');
+  const { data } = await platform.act('smallHotelier', 'GET /promotions/all');
   expect(data.filter(({ code }: Promotion) => code === 'RAIN20')).toHaveLength(1);
 });

@@ -7,32 +7,16 @@ import {
   within,
 } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { answer, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../platform/platform';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 let platform: Platform;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
-
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-
-/** Waits for an alert, answers it, and gives its message. */
-async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
-  const [, message, buttons] = alert.mock.lastCall ?? [];
-  alert.mockClear();
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-  return message;
-}
 
 const bookings = async (query: string): Promise<Booking[]> =>
   (await platform.act('hotelier', `GET /bookings?${query}`)).data.data;
@@ -51,34 +35,33 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   const booking = await unpaidBooking();
   await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
   await seen('Balance Due');
-  press('Record payment received');
+  await press('Record payment received');
   await waitFor(() => screen.getByLabelText(/^Amount received/));
-  type('Amount received (USD)', '100');
+  await type('Amount received (USD)', '100');
   fireEvent.press(screen.getByRole('radio', { name: 'Card' }));
-  press('Record payment');
+  await press('Record payment');
   await seen('Enter the card slip, UPI or bank reference for non-cash payments.');
-  type('Reference', 'SLIP 7');
+  await type('Reference', 'SLIP 7');
 
   platform.fault({ method: 'POST', path: '/payments/*', lose: 'reply', delay: 200 });
-  press('Record payment');
+  await press('Record payment');
   await waitFor(() => expect(button('Cancel')).toBeDisabled());
-  press('Close');
+  fireEvent.press(button('Close'));
   expect(screen.getByLabelText('Reference')).toBeVisible();
-  await ready('Cancel');
-  press('Cancel');
+  await press('Cancel');
   expect(await paidFor(booking)).toBe(100);
 
-  press('Record payment received');
+  await press('Record payment received');
   await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '100'));
   expect(screen.getByLabelText('Reference')).toHaveProp('editable', false);
-  press('Record payment');
+  await press('Record payment');
   expect(await answer('Already recorded')).toBe('Balance now $484.10.');
   expect(await paidFor(booking)).toBe(100);
 
   // What comes next is a payment of its own.
-  press('Record payment received');
+  await press('Record payment received');
   await waitFor(() => expect(screen.getByLabelText(/^Amount received/)).toHaveProp('value', '484.10'));
-  press('Record payment');
+  await press('Record payment');
   expect(await answer('Payment recorded')).toBe('Balance now $0.00.');
   await waitFor(() =>
     expect(screen.queryByRole('button', { name: 'Record payment received' })).not.toBeOnTheScreen(),
@@ -89,21 +72,19 @@ test('money that a colleague has recorded is not recorded again', async () => {
   const booking = await unpaidBooking();
   await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
   await seen('Balance Due');
-  press('Record payment received');
+  await press('Record payment received');
   await waitFor(() => screen.getByLabelText(/^Amount received/));
-  type('Amount received (USD)', '100');
+  await type('Amount received (USD)', '100');
   await platform.act('hotelier', `POST /payments/bookings/${booking.id}/offline-collection`, {
     amount: 100,
     method: 'cash',
     idempotencyKey: 'fd_colleague',
   });
-  thinkAWhile();
-  press('Record payment');
+  await press('Record payment');
   await seen(/^Nothing was recorded: .* now \$484\.10\.$/);
   expect(await paidFor(booking)).toBe(100);
 
-  await ready('Record payment');
-  press('Record payment');
+  await press('Record payment');
   expect(await answer('Payment recorded')).toBe('Balance now $384.10.');
 });
 
@@ -120,17 +101,15 @@ test('a refusal leaves with the next action, and a confirmation whose reply is l
   await seen('Guest Information');
 
   platform.fault({ method: 'PATCH', status: 409, message: 'Not yet.' });
-  await ready('Confirm Booking');
-  press('Confirm Booking');
+  await press('Confirm Booking');
   await seen('Not yet.');
   platform.fault({ method: 'PATCH', lose: 'reply' });
-  await ready('Confirm Booking');
-  press('Confirm Booking');
+  await press('Confirm Booking');
   await answer('Confirmed');
   await ready('Mark Completed');
   expect(screen.queryByText('Not yet.')).toBeNull();
 
-  press('Mark Completed');
+  await press('Mark Completed');
   expect(await answer('Balance still due', 'Complete anyway')).toMatch('$584.10');
   await answer('Updated');
   expect((await bookings('status=completed&search=elena'))[0]?.id).toBe(booking?.id);
@@ -141,22 +120,18 @@ test('a refusal leaves with the next action, and a confirmation whose reply is l
 test('a stay is completed only with the balance that the user was asked about', async () => {
   const booking = await unpaidBooking();
   await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
-  await ready('Mark Completed');
-  press('Mark Completed');
-  await act(() =>
-    platform.act('hotelier', `POST /payments/bookings/${booking.id}/offline-collection`, {
-      amount: 84.1,
-      method: 'cash',
-      idempotencyKey: 'fd_colleague',
-    }),
-  );
+  await press('Mark Completed');
+  await platform.act('hotelier', `POST /payments/bookings/${booking.id}/offline-collection`, {
+    amount: 84.1,
+    method: 'cash',
+    idempotencyKey: 'fd_colleague',
+  });
   thinkAWhile();
   await answer('Balance still due', 'Complete anyway');
   await seen(/^The balance due is \$500\.00 by now/);
   expect(await bookings('status=completed&search=elena')).toHaveLength(0);
 
-  await ready('Mark Completed');
-  press('Mark Completed');
+  await press('Mark Completed');
   expect(await answer('Balance still due', 'Complete anyway')).toMatch('$500.00');
   await answer('Updated');
 });
@@ -164,15 +139,14 @@ test('a stay is completed only with the balance that the user was asked about', 
 test('a booking is cancelled with a reason, which a closed dialog keeps', async () => {
   const booking = await unpaidBooking();
   await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
-  await ready('Cancel Booking');
-  press('Cancel Booking');
-  press('Confirm Cancellation');
+  await press('Cancel Booking');
+  await press('Confirm Cancellation');
   await answer('Required');
-  type('Reason', ' Flight missed ');
-  press('Dismiss');
-  press('Cancel Booking');
+  await type('Reason', ' Flight missed ');
+  await press('Dismiss');
+  await press('Cancel Booking');
   expect(screen.getByLabelText('Reason')).toHaveProp('value', ' Flight missed ');
-  press('Confirm Cancellation');
+  await press('Confirm Cancellation');
   await answer('Cancelled');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Cancel Booking' })).not.toBeOnTheScreen());
   expect(screen.queryByRole('button', { name: 'Record payment received' })).toBeNull();
@@ -182,15 +156,15 @@ test('the list stands still while somebody types, and never calls a lost connect
   await renderApp('/bookings', { as: 'hotelier', platform });
   await seen('👤 Elena Rossi');
   platform.fault({ path: '/bookings', delay: 300 });
-  type('Search reservations', 'elena r');
+  await type('Search reservations', 'elena r');
   expect(screen.getByText('👤 Ananya Iyer')).toBeVisible();
   await waitForElementToBeRemoved(() => screen.queryByText('👤 Ananya Iyer'));
   expect(screen.getByText('👤 Elena Rossi')).toBeVisible();
 
-  type('Search reservations', 'nobody');
+  await type('Search reservations', 'nobody');
   await seen('No Reservations Found');
   platform.fault({ path: '/bookings', delay: 300 });
-  type('Search reservations', 'elena');
+  await type('Search reservations', 'elena');
   expect(screen.queryByText('No Reservations Found')).toBeNull();
   await seen('👤 Elena Rossi');
 
@@ -198,18 +172,18 @@ test('the list stands still while somebody types, and never calls a lost connect
   fireEvent.press(screen.getByRole('tab', { name: 'CANCELLED' }));
   await seen('Could not load the reservations');
   expect(screen.queryByText('No Reservations Found')).toBeNull();
-  press('Retry');
+  await press('Retry');
   await seen('No Reservations Found');
 });
 
 test('guests have their pages, and their stays open from there', async () => {
   await renderApp('/guests', { as: 'hotelier', platform });
   await seen(/^Page 1 of/);
-  press('Next');
+  await press('Next');
   await seen(/^Page 2 of/);
-  type('Search guests', 'elena');
+  await type('Search guests', 'elena');
   await waitFor(() => expect(screen.queryByText(/^Page/)).not.toBeOnTheScreen());
-  press('Elena Rossi');
+  await press('Elena Rossi');
   await seen('Booking history');
   fireEvent.press(screen.getByText(/^TLV-/));
   await seen('Guest Information');
@@ -220,9 +194,9 @@ test('a report speaks the hotel’s currency, and is not zero when it could not 
   await renderApp('/reports', { as: 'hotelier', platform });
   await seen('Could not load the report');
   expect(screen.queryByText('Total Revenue')).toBeNull();
-  press('Retry');
+  await press('Retry');
   const revenue = () => screen.getByLabelText(/^Total Revenue/);
   await waitFor(() => expect(within(revenue()).getByText(/^₹[1-9]/)).toBeVisible());
-  press('Rathore Fort House');
+  await press('Rathore Fort House');
   await waitFor(() => expect(within(revenue()).getByText(/^\$[1-9]/)).toBeVisible());
 });

@@ -1,4 +1,5 @@
-import { messageText, readableError, sentMessage, serverMessage } from '@/core/format/readable-error';
+import { sentMessage } from '@/core/api/api-error';
+import { messageText, readableError, serverMessage } from '@/core/api/readable-error';
 
 /** For signing in and registering. */
 export const signInFailure = (failure: unknown, fallback: string) => readableError(failure, fallback, ', ');

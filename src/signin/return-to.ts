@@ -2,8 +2,6 @@ import { UserRole } from '@/core/domain/enums';
 
 const BOOKING_CHECKOUT = '/(guest)/booking';
 
-export const BOOKING_MOBILE_MESSAGE = 'Enter a valid mobile number, e.g. 9876543210 or +91 98765 43210.';
-
 type CheckoutParams = Record<string, string | number | null | undefined>;
 
 export function bookingCheckoutPath(params: CheckoutParams): string {
@@ -36,16 +34,4 @@ export function afterLoginTarget(
   returnTo: string | undefined,
 ): string {
   return returnTo && (!role || role === UserRole.GUEST) ? returnTo : '/';
-}
-
-/** Ten digits are an Indian mobile number, with or without its 0 or 91; any other needs "+" and its country. */
-export function isValidBookingMobile(value: unknown): boolean {
-  const typed = String(value ?? '').trim();
-  if (!/^\+?[\d\s().-]+$/.test(typed)) return false;
-
-  const digits = typed.replace(/\D/g, '');
-  if (digits.length < 10 || digits.length > 15) return false;
-
-  const national = /^(?:0|91)?(\d{10})$/.exec(digits)?.[1];
-  return national ? /^[6-9]/.test(national) : typed.startsWith('+') && !digits.startsWith('0');
 }

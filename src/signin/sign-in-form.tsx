@@ -32,7 +32,7 @@ export function FormField<Values extends FieldValues>({ control, name, ...props 
 }
 
 /** Closes the form. */
-export function SubmitButton(props: ComponentProps<typeof Button>) {
+export function SignInButton(props: ComponentProps<typeof Button>) {
   return <Button {...props} style={styles.button} textStyle={THEME.typography.button} />;
 }
 

@@ -4,6 +4,7 @@ import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
 import { DeviceEventEmitter } from 'react-native';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
+import { button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
 import { bookingCheckoutPath } from './return-to';
 
@@ -12,10 +13,6 @@ const WITH_CHECKOUT = `?returnTo=${encodeURIComponent(CHECKOUT)}`;
 const HOME = 'Find Your Sanctuary';
 
 const address = () => store.getRouteInfo().pathnameWithParams;
-const type = (label: string | RegExp, text: string) =>
-  fireEvent.changeText(screen.getByLabelText(label), text);
-// A screen's title can read like its button, which stands below.
-const press = (name: string) => fireEvent.press(screen.getAllByText(name).at(-1) ?? screen.getByText(name));
 
 /** A platform that also tells what it was sent. */
 function watchedPlatform() {
@@ -33,9 +30,9 @@ function watchedPlatform() {
 
 async function signIn(identifier: string, password = SAMPLE_PASSWORD) {
   await seen('Welcome to Talvor');
-  type(/^Email or Mobile/, identifier);
-  type('Password', password);
-  press('Sign In');
+  await type(/^Email or Mobile/, identifier);
+  await type('Password', password);
+  await press('Sign In');
 }
 
 afterEach(() => jest.useRealTimers());
@@ -48,7 +45,7 @@ test('back leads home from a first screen, and else to where the user came from'
 
   act(() => router.push('/(auth)/register?role=hotelier'));
   await seen('Create Account');
-  press('← Back to Login');
+  fireEvent.press(await seen('← Back to Login'));
   await seen(HOME);
 
   for (const path of ['login', 'register', 'forgot-password', 'reset-password', 'verify-email'] as const) {
@@ -63,15 +60,16 @@ test('a guest who came to book signs in once and goes on to the same checkout', 
   const { platform, sent } = watchedPlatform();
   await renderApp(`/login${WITH_CHECKOUT}`, { platform });
   await seen(/^Sign in or create a free account to book this stay/);
-  press('Sign In');
+  await press('Sign In');
   await seen('Password is required');
   expect(sent).toEqual([]);
 
   await signIn('+91 98290 77310', 'wrong');
   await seen('Wrong login details. Check them and try again.');
-  type('Password', SAMPLE_PASSWORD);
-  press('Sign In');
-  press('Sign In');
+  await type('Password', SAMPLE_PASSWORD);
+  await ready('Sign In');
+  fireEvent.press(button('Sign In'));
+  fireEvent.press(button('Sign In'));
   await waitFor(() => expect(address()).toMatch(/booking\?hotelId=h(\+|%20)1&numRooms=2$/));
   expect(sent.map(([, body]) => body)).toEqual([
     { email: '919829077310', password: 'wrong' },
@@ -110,31 +108,31 @@ test('a second step asks for the code that was sent, and sends another after a m
   const field = screen.getByLabelText('6-digit security code');
   fireEvent.changeText(field, '1a2 34 5');
   expect(field.props.value).toBe('12345');
-  press('Verify & Proceed');
+  fireEvent.press(button('Verify & Proceed'));
   expect(sent).toHaveLength(1);
   fireEvent(field, 'submitEditing');
   await seen('Please enter the full 6-digit verification code.');
 
-  press('Resend in 60s');
+  fireEvent.press(button('Resend in 60s'));
   // One step a second, each begun by the last.
   for (let second = 0; second < 60; second += 1) act(() => void jest.advanceTimersByTime(1000));
   platform.fault({ path: '/auth/resend-otp', lose: 'request' });
-  press('Resend Code');
+  await press('Resend Code');
   await seen('Failed to resend code. Please try again later.');
-  press('Resend Code');
+  await press('Resend Code');
   await seen('A new verification code has been dispatched.');
   await seen('Resend in 60s');
 
   fireEvent.changeText(field, ` ${platform.outbox.at(-1)?.code} 99`);
-  press('Verify & Proceed');
+  await press('Verify & Proceed');
   await waitFor(() => expect(address()).toMatch(/booking\?hotelId/));
 });
 
 test('the code screen without a sign-in says so', async () => {
   await renderApp('/verify-otp');
   await seen('your email');
-  type('6-digit security code', '123456');
-  press('Verify & Proceed');
+  await type('6-digit security code', '123456');
+  await press('Verify & Proceed');
   await seen('No pending OTP verification session found.');
 });
 
@@ -142,20 +140,21 @@ test('a new partner is told the next steps and keeps the checkout', async () => 
   const { platform, sent } = watchedPlatform();
   await renderApp(`/register${WITH_CHECKOUT}&role=travel_agent`, { platform });
   await seen('Create Account');
-  type('First Name', 'Isha');
-  type('Last Name', 'Rao');
-  type('Email Address', sampleAccounts.guest.email);
-  type('Password', 'Abcdef1!');
-  type('Company / Agency Name', 'Rao Travels');
-  press('Register Account');
+  await type('First Name', 'Isha');
+  await type('Last Name', 'Rao');
+  await type('Email Address', sampleAccounts.guest.email);
+  await type('Password', 'Abcdef1!');
+  await type('Company / Agency Name', 'Rao Travels');
+  await press('Register Account');
   await seen('An account with this email address already exists.');
 
-  type('Email Address', 'Isha@mail.example');
-  press('Guest');
+  await type('Email Address', 'Isha@mail.example');
+  await press('Guest', 'tab');
   expect(screen.queryByLabelText('Company / Agency Name')).toBeNull();
-  press('Hotelier');
-  press('Register Account');
-  press('Register Account');
+  await press('Hotelier', 'tab');
+  await ready('Register Account');
+  fireEvent.press(button('Register Account'));
+  fireEvent.press(button('Register Account'));
   await seen('Registration successful! Please check your email to verify.');
   expect(sent).toHaveLength(2);
   expect(sent[1]).toEqual([
@@ -171,7 +170,7 @@ test('a new partner is told the next steps and keeps the checkout', async () => 
   ]);
   expect(screen.getByText(/add your property/)).toBeVisible();
   expect(screen.getByText(/finish your booking/)).toBeVisible();
-  press('Go to Login');
+  await press('Go to Login');
   await seen(/to book this stay/);
 });
 
@@ -181,22 +180,22 @@ test('a forgotten password is replaced with the token from the email', async () 
   fireEvent.press(await seen('Forgot Password?'));
   fireEvent.press(await seen('Send Reset Link'));
   await seen('Please enter a valid email address.');
-  type('Email Address', ' Ananya.Iyer@Mail.Example ');
-  press('Send Reset Link');
+  await type('Email Address', ' Ananya.Iyer@Mail.Example ');
+  await press('Send Reset Link');
   fireEvent.press(await seen('Enter Reset Token'));
   expect(sent).toEqual([['/forgot-password', { email: sampleAccounts.guest.email }]]);
 
   await seen(/^Enter the reset token/);
-  type('Reset Token', ` ${platform.outbox.at(-1)?.token} `);
-  type('New Password', 'Monsoon@2027');
-  type('Confirm New Password', 'Monsoon@2028');
-  press('Update Password');
+  await type('Reset Token', ` ${platform.outbox.at(-1)?.token} `);
+  await type('New Password', 'Monsoon@2027');
+  await type('Confirm New Password', 'Monsoon@2028');
+  await press('Update Password');
   await seen('Passwords do not match.');
-  type('Confirm New Password', 'Monsoon@2027');
+  await type('Confirm New Password', 'Monsoon@2027');
   platform.fault({ path: '/auth/reset-password', lose: 'request' });
-  press('Update Password');
+  await press('Update Password');
   await seen(/^Failed to reset password.*may already be in force/);
-  press('Update Password');
+  await press('Update Password');
   fireEvent.press(await seen('Proceed to Login'));
   await signIn(sampleAccounts.guest.email, 'Monsoon@2027');
   await seen(HOME);
@@ -207,14 +206,14 @@ test('an email address is verified with the code or with the token', async () =>
   const { platform, sent } = watchedPlatform();
   await renderApp('/verify-email', { platform });
   await seen(/^Enter the verification code/);
-  press('Verify Email');
+  await press('Verify Email');
   await seen('Please enter your verification token or OTP.');
-  type('Verification Code or Link Token', '1234567');
-  press('Verify Email');
+  await type('Verification Code or Link Token', '1234567');
+  await press('Verify Email');
   await seen('This code or token is wrong or has expired.');
   const { code } = platform.world.codes.issue(sampleAccounts.guest.id, 'email_verification');
-  type('Verification Code or Link Token', ` ${code} `);
-  press('Verify Email');
+  await type('Verification Code or Link Token', ` ${code} `);
+  await press('Verify Email');
   await seen('Email verified successfully! You can now log in.');
   expect(sent).toEqual([
     ['/verify-email', { token: '1234567' }],

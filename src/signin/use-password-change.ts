@@ -1,9 +1,9 @@
 import { showAlert } from '@/core/device/alert';
-import { apiError, mayHaveArrived } from '@/core/format/api-error';
+import { apiError, mayHaveArrived } from '@/core/api/api-error';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { authStorage } from '@/core/session/storage';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 
 const MAY_BE_IN_FORCE =
   'The new password may already be in force: if the old one no longer works, sign in with the new one.';

@@ -1,51 +1,37 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { answer, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../../platform/platform';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 let platform: Platform;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
-
-/** The last one: a sheet's stands behind the screen's. */
-function button(name: string | RegExp) {
-  const last = screen.getAllByRole('button', { name }).at(-1);
-  if (!last) throw new Error(`No button ${name}`);
-  return last;
-}
-const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
-const told = (title: string, message: RegExp) =>
-  waitFor(() => expect(alert.mock.lastCall?.slice(0, 2)).toEqual([title, expect.stringMatching(message)]));
 
 test('a booking is found, confirmed although the reply is lost, and cancelled, and the list agrees', async () => {
   platform.fault({ path: '/bookings', status: 403, message: 'Not now.' });
   await renderApp('/(admin)/bookings', { as: 'admin', platform });
   await seen('Could not load the bookings');
   expect(screen.queryByText('No Bookings Found')).toBeNull();
-  press('Retry');
+  await press('Retry');
   await seen(/Elena Rossi/);
   fireEvent.press(screen.getByRole('tab', { name: 'Pending' }));
   fireEvent.changeText(screen.getByLabelText('Search bookings'), 'ELENA');
   await waitFor(() => expect(screen.getAllByText(/^Manage Reservation/)).toHaveLength(1));
-  press(/Elena Rossi/);
+  await press(/Elena Rossi/);
 
   await ready('✓ Confirm Booking');
   platform.fault({ method: 'PATCH', path: '/bookings/*/confirm', lose: 'reply' });
-  press('✓ Confirm Booking');
+  await press('✓ Confirm Booking');
   expect(button('✕ Cancel Booking')).toBeDisabled();
-  await told('Booking Confirmed', /^Reservation #TLV-\S+ is now confirmed\.$/);
+  expect(await answer('Booking Confirmed')).toMatch(/^Reservation #TLV-\S+ is now confirmed\.$/);
 
-  await ready('✕ Cancel Booking');
-  press('✕ Cancel Booking');
-  fireEvent.changeText(screen.getByLabelText('Reason'), ' Flood ');
-  press('Cancel Booking');
-  await told('Booking Cancelled', /has been cancelled\.$/);
+  await press('✕ Cancel Booking');
+  await type('Reason', ' Flood ');
+  await press('Cancel Booking');
+  expect(await answer('Booking Cancelled')).toMatch(/has been cancelled\.$/);
   await waitFor(() =>
     expect(screen.queryByRole('button', { name: '✕ Cancel Booking' })).not.toBeOnTheScreen(),
   );
@@ -68,7 +54,7 @@ test('a quotation shows its own currency in the list and by itself', async () =>
   await seen('Harish Rao (harish.rao@mail.example)');
   fireEvent.changeText(screen.getByLabelText('Search quotations'), 'harish');
   expect(screen.getByText(/^₹/)).toBeVisible();
-  press(/Harish Rao/);
+  await press(/Harish Rao/);
   await seen('Grand Client Quote Total');
   expect(screen.getByText('Subtotal (before GST)')).toBeVisible();
   expect(screen.getAllByText(/^₹/).length).toBeGreaterThan(1);

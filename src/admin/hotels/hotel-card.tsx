@@ -1,3 +1,4 @@
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { Badge } from '@/core/ui/cards/badge';
@@ -5,7 +6,6 @@ import { CARD_LOOK } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { StoredPhoto } from '@/core/photos/stored-photo';
 import { orDash } from '@/core/format/words';
-import { cityAndCountry } from '@/properties/property-rules';
 import { moderationTone } from './moderation-rules';
 
 export function HotelCard({ hotel, onPress }: { hotel: Hotel; onPress: () => void }) {

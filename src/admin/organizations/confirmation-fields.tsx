@@ -1,4 +1,4 @@
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { OpsFields } from '@/core/ui/fields/field-frame';
 import { TextField } from '@/core/ui/fields/text-field';
 

@@ -1,9 +1,9 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, answer, press, type } from '@/core/testing/user';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleId } from '../../../platform/sample-id';
 import type { Organization } from './organization';
@@ -13,7 +13,6 @@ const HERITAGE = sampleId('organization', 1);
 const HILL_STATIONS = sampleId('organization', 3);
 const TEA_COTTAGES = sampleId('hotel', 15);
 const FORT_HOUSE = sampleId('hotel', 14);
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
@@ -22,28 +21,12 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
 const organizationNow = async (id: string): Promise<Organization> =>
   (await platform.act('admin', `GET ${PATH}`)).data.data.find((one: Organization) => one.id === id);
 const open = (path: string) => renderApp(`/(admin)/${path}`, { as: 'admin', platform });
-
-async function press(name: string | RegExp, role: 'button' | 'radio' | 'checkbox' = 'button') {
-  const control = () => screen.getAllByRole(role, { name }).at(-1) as never;
-  await waitFor(() => expect(control()).toBeEnabled());
-  fireEvent.press(control());
-}
-const type = (label: string | RegExp, text: string) =>
-  fireEvent.changeText(screen.getByLabelText(label), text);
-const told = (title: string) =>
-  waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContain(title));
-async function answer(title: string, choice: string) {
-  await told(title);
-  const buttons = alert.mock.calls.findLast(([shown]) => shown === title)?.[2];
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-}
 
 test('each organization changes its status by itself, and says why it could not', async () => {
   await open('organizations');
@@ -54,9 +37,8 @@ test('each organization changes its status by itself, and says why it could not'
   platform.fault({ method: 'PATCH', path: `${PATH}/*`, status: 409, message: 'Not now' });
   await press('Reactivate: Rathore Hill Stations');
   await answer('Reactivate Rathore Hill Stations?', 'Reactivate');
-  await told('Could not change status');
-  expect(alert).toHaveBeenCalledWith('Could not change status', 'Not now', undefined);
-  await told('Organization suspended');
+  expect(await answer('Could not change status')).toBe('Not now');
+  await answer('Organization suspended');
   await waitFor(() => expect(screen.getAllByText('Suspended')).toHaveLength(2));
 });
 
@@ -65,10 +47,10 @@ test('a rename whose reply is lost is there all the same, and closes its sheet',
   await press('Rename: Coral House');
   await press('Save name');
   await seen('That is already the name.');
-  type('Organization name', ' Coral Stays ');
+  await type('Organization name', ' Coral Stays ');
   platform.fault({ method: 'PATCH', path: `${PATH}/*`, lose: 'reply' });
   await press('Save name');
-  await told('Organization renamed');
+  await answer('Organization renamed');
   await seen('Coral Stays');
   expect(screen.queryByText('Rename organization')).toBeNull();
 });
@@ -80,23 +62,23 @@ test('a new owner stays the owner when a hotel is corrected from a form seen bef
   await seen(/^Still missing: the new owner, a reason/);
   expect(screen.queryByRole('radio', { name: /Vikram Rathore/ })).toBeNull();
   await press(/^Maria Fernandes/, 'radio');
-  type('Reason (audit log)', 'Sold');
-  type(/^Type “Rathore Hill Stations”/, 'Rathore Hill Stations');
+  await type('Reason (audit log)', 'Sold');
+  await type(/^Type “Rathore Hill Stations”/, 'Rathore Hill Stations');
   // One hotel more would change hands than the administrator has read of.
   await platform.act('admin', `POST ${PATH}/${HILL_STATIONS}/properties`, { propertyIds: [FORT_HOUSE] });
   await press('Transfer ownership');
-  await told('Transfer failed');
+  await answer('Transfer failed');
   await seen(/Rathore Tea Cottages, Rathore Fort House/);
   platform.fault({ path: '*/transfer-ownership', lose: 'reply' });
   await press('Transfer ownership');
-  await told('Ownership transferred');
+  await answer('Ownership transferred');
   expect((await organizationNow(HILL_STATIONS)).owner?.name).toBe('Maria Fernandes');
 
   act(() => router.replace(`/(admin)/hotels/edit?id=${TEA_COTTAGES}`));
   await waitFor(() => screen.getByLabelText('Phone Number'));
-  type('Phone Number', '+91 90000 12345');
+  await type('Phone Number', '+91 90000 12345');
   await press('Save Changes');
-  await told('Success');
+  await answer('Success');
   const hotel = (await platform.act('admin', `GET /hotels/${TEA_COTTAGES}`)).data;
   expect(hotel).toMatchObject({
     phoneNumber: '+91 90000 12345',
@@ -114,11 +96,11 @@ test('a check that failed says so and can be repeated; then the hotel is unlinke
   await waitFor(() => expect(screen.getAllByText('The check is closed')).toHaveLength(2));
   await press('Check again');
   await seen('No open work: this property can be unlinked.');
-  type('Reason (audit log)', 'Renovation');
-  type(/^Type “/, 'Rathore Tea Cottages');
+  await type('Reason (audit log)', 'Renovation');
+  await type(/^Type “/, 'Rathore Tea Cottages');
   await press('Unlink property');
   await answer('Unlink property?', 'Unlink');
-  await told('Property unlinked');
+  await answer('Property unlinked');
   expect((await organizationNow(HILL_STATIONS)).properties).toEqual([]);
 });
 
@@ -129,9 +111,8 @@ test('after a lost request each hotel is still asked about by its own name', asy
   const unlink = async (name: string) => {
     await press(new RegExp(`^${name}`), 'radio');
     await seen('No open work: this property can be unlinked.');
-    type('Reason (audit log)', 'Renovation');
-    type(/^Type “/, name);
-    alert.mockClear();
+    await type('Reason (audit log)', 'Renovation');
+    await type(/^Type “/, name);
     await press('Unlink property');
   };
   await unlink('Rathore Tea Cottages');
@@ -140,21 +121,19 @@ test('after a lost request each hotel is still asked about by its own name', asy
   await seen(/may have been done all the same/);
 
   await unlink('Rathore Fort House');
-  await told('Unlink property?');
-  expect(alert.mock.lastCall?.[1]).toMatch(/^Unlink Rathore Fort House from/);
-  await answer('Unlink property?', 'Cancel');
+  expect(await answer('Unlink property?', 'Cancel')).toMatch(/^Unlink Rathore Fort House from/);
 
   await unlink('Rathore Tea Cottages');
   await answer('Send again?', 'Send again');
   await answer('Unlink property?', 'Unlink');
-  await told('Property unlinked');
+  await answer('Property unlinked');
   expect((await organizationNow(HILL_STATIONS)).properties).toMatchObject([{ name: 'Rathore Fort House' }]);
 });
 
 test('a lost request does not count as done when a colleague has linked the hotel elsewhere', async () => {
   await open('organizations/onboard');
   await waitFor(() => screen.getByLabelText('Organization name'));
-  type('Organization name', 'Rathore Forts');
+  await type('Organization name', 'Rathore Forts');
   await press(/^Vikram Rathore/, 'radio');
   await press(/^Rathore Fort House/, 'checkbox');
   await press('Create organization');
@@ -186,6 +165,6 @@ test('a hotel that was linked elsewhere meanwhile leaves the choice', async () =
   platform.fault({ method: 'POST', path: `${PATH}/*`, lose: 'reply' });
   await press('Add properties');
   await answer('Add properties?', 'Add');
-  await told('Properties added');
+  await answer('Properties added');
   expect((await organizationNow(HERITAGE)).properties).toHaveLength(3);
 });

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { percentText } from '@/core/format/number-text';
 import { Field } from '@/core/ui/fields/field';
 import { FieldRow } from '@/core/ui/fields/field-row';

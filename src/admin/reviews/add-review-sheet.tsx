@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { counted } from '@/core/format/words';
 import type { Reading } from '@/core/query/reading';
 import { Field } from '@/core/ui/fields/field';

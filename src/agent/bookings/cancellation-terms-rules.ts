@@ -1,7 +1,7 @@
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import type { Booking, CancellationTerms } from '@/core/domain/bookings/booking';
 import { CancellationPolicy } from '@/core/domain/enums';
 import type { Tone } from '@/core/ui/tones';
-import { cancellationSummary } from '@/guest/checkout/checkout-rules';
 
 /** The terms that a booking was made under. 0 hours and 0% are terms; only missing ones have a stand-in. */
 export function cancellationTerms({ metadata, effectivePolicy }: Booking): {
@@ -27,7 +27,7 @@ export function cancellationTerms({ metadata, effectivePolicy }: Booking): {
     case CancellationPolicy.PARTIAL_REFUND:
       return {
         title: `Partial Refund (${refundPercent ?? 50}%)`,
-        text: cancellationSummary({ effectivePolicy: terms })?.description ?? '',
+        text: termsSummary({ effectivePolicy: terms })?.description ?? '',
         tone: 'success',
       };
     default:

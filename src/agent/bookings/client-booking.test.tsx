@@ -1,34 +1,18 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { startWebCheckout } from '@/core/device/payment-gateway';
 import { startPlatform } from '@/core/testing/platform';
 import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
 import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
+import { answer, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../../platform/platform';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 let platform: Platform;
 beforeEach(() => {
-  alert.mockClear();
   jest.mocked(startWebCheckout).mockReset();
   platform = startPlatform();
 });
-
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-
-/** Waits for an alert, answers it, and gives its message. */
-async function answer(title: string, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
-  const [, message, buttons] = alert.mock.lastCall ?? [];
-  alert.mockClear();
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-  return message;
-}
 
 const bookings = async (): Promise<Booking[]> =>
   (await platform.act('agent', 'GET /bookings?limit=100')).data.data;
@@ -40,33 +24,33 @@ async function openForm(query = '') {
   await ready(/^Confirm booking · /);
 }
 
-function nameClient(firstName = 'Asha') {
-  type('First name *', firstName);
-  type('Last name *', 'Menon');
-  type('Email *', `${firstName}@client.example`);
-  type('Mobile *', '+91 98765 43210');
+async function nameClient(firstName = 'Asha') {
+  await type('First name *', firstName);
+  await type('Last name *', 'Menon');
+  await type('Email *', `${firstName}@client.example`);
+  await type('Mobile *', '+91 98765 43210');
 }
 
 test('nothing can be booked until the price of just that stay is there', async () => {
   await openForm();
-  nameClient();
+  await nameClient();
   fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
 
   platform.fault({ path: '/rooms/hotel/*', delay: 500 });
-  press('Rathore Haveli');
+  await press('Rathore Haveli');
   expect(button(/^Confirm/)).toBeDisabled();
   await waitFor(() => expect(screen.queryByRole('radio', { name: 'Heritage Room' })).not.toBeOnTheScreen());
-  press(/^Confirm/);
+  fireEvent.press(button(/^Confirm/));
   await ready(/^Confirm/);
-  type('Adults', '99');
+  await type('Adults', '99');
   expect(button(/^Confirm/)).toBeDisabled();
   fireEvent(screen.getByLabelText('Adults'), 'blur');
   expect(screen.getByLabelText('Adults')).toHaveProp('value', '40');
-  type('Adults', '1');
+  await type('Adults', '1');
 
   await ready(/^Confirm/);
-  press(/^Confirm/);
-  press(/^Confirm/);
+  fireEvent.press(button(/^Confirm/));
+  fireEvent.press(button(/^Confirm/));
   expect(await answer('Booking created', 'View booking')).toMatch(
     /^Reference TLV-\w+\. Guest pays at the hotel/,
   );
@@ -76,23 +60,21 @@ test('nothing can be booked until the price of just that stay is there', async (
 
 test('a changed form never pays for the booking whose reply was lost, and may then book another', async () => {
   await openForm();
-  nameClient();
+  await nameClient();
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-  press(/^Confirm/);
+  await press(/^Confirm/);
   await answer('Booking failed');
   await seen('Your last attempt got no answer');
 
-  type('Adults', '1');
-  nameClient('Usha');
-  await ready(/^Confirm/);
-  press(/^Confirm/);
+  await type('Adults', '1');
+  await nameClient('Usha');
+  await press(/^Confirm/);
   await answer('An earlier attempt went through', 'Back to the form');
   expect(startWebCheckout).not.toHaveBeenCalled();
   expect(await clientBookings()).toMatchObject([{ guestFirstName: 'Asha', numAdults: 2 }]);
 
   fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
-  await ready(/^Confirm/);
-  press(/^Confirm/);
+  await press(/^Confirm/);
   await answer('Booking created', 'View booking');
   expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual([
     'Asha',
@@ -102,39 +84,39 @@ test('a changed form never pays for the booking whose reply was lost, and may th
 
 test('the last room, whose reply was lost, can be confirmed again although it is sold out by now', async () => {
   await openForm();
-  nameClient();
+  await nameClient();
   fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   platform.fault({ path: '/bookings/calculate', status: 409, message: 'Sold out', times: 9 });
-  press(/^Confirm/);
+  await press(/^Confirm/);
   await answer('Booking failed');
   await seen('Your last attempt got no answer');
   // The price of the same stay is not asked for again.
   await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
   platform.fault({ method: 'POST', path: '/bookings', status: 429 });
-  press(/^Confirm/);
+  await press(/^Confirm/);
   expect(await answer('Booking failed')).not.toMatch(/may have been booked/);
   await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
-  press(/^Confirm/);
+  await press(/^Confirm/);
   await answer('Booking created', 'View booking');
   expect(await clientBookings()).toHaveLength(1);
 });
 
 test('an agent who leaves after a lost reply and comes back books once', async () => {
   await openForm();
-  nameClient();
+  await nameClient();
   fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-  press(/^Confirm/);
+  await press(/^Confirm/);
   await answer('Booking failed');
   act(() => router.replace('/(agent)/reports'));
   await seen('Booking Breakdown');
   act(() => router.push('/(agent)/bookings/create'));
   await seen('Your last attempt got no answer');
   await ready(/^Confirm/);
-  nameClient();
+  await nameClient();
   fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
-  press(/^Confirm/);
+  await press(/^Confirm/);
   await answer('Booking created', 'View booking');
   expect(await clientBookings()).toHaveLength(1);
 });
@@ -143,15 +125,15 @@ test.each(INTERRUPTIONS)(
   'an agent whose phone ends the app %s books and pays once',
   async (...interruption) => {
     await openForm();
-    nameClient();
+    await nameClient();
     const { reached, outcome } = interruptPayment(platform, interruption);
-    press(/^Confirm/);
+    await press(/^Confirm/);
     await act(() => reached);
     await reopenApp('/(agent)/bookings/create');
     await ready(/^Confirm/);
     expect(screen.getByText('Your last attempt got no answer')).toBeVisible();
-    nameClient();
-    press(/^Confirm/);
+    await nameClient();
+    await press(/^Confirm/);
     expect(await answer('Booking created', 'View booking')).toMatch(/Payment received/);
     expect(outcome()).toEqual(ONCE);
   },
@@ -159,14 +141,14 @@ test.each(INTERRUPTIONS)(
 
 test('after the app was ended, no client is booked, or paid for, in place of another', async () => {
   await openForm();
-  nameClient();
+  await nameClient();
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-  press(/^Confirm/);
+  await press(/^Confirm/);
   await answer('Booking failed');
   await reopenApp('/(agent)/bookings/create');
   await ready(/^Confirm/);
-  nameClient('Usha');
-  press(/^Confirm/);
+  await nameClient('Usha');
+  await press(/^Confirm/);
   await answer('An earlier attempt went through', 'Back to the form');
   expect(startWebCheckout).not.toHaveBeenCalled();
   expect(await clientBookings()).toMatchObject([{ guestFirstName: 'Asha' }]);
@@ -175,16 +157,15 @@ test('after the app was ended, no client is booked, or paid for, in place of ano
 test('a booking is cancelled although the reply is lost, and the lists agree', async () => {
   const [booking] = (await bookings()).filter(({ status }) => status === 'pending');
   await renderApp('/(agent)', { as: 'agent', platform });
-  press('Agency Bookings');
+  await press('Agency Bookings');
   fireEvent.press(await waitFor(() => screen.getByRole('tab', { name: 'Pending' })));
   fireEvent.press(await waitFor(() => screen.getByText(`#${booking?.bookingReference}`)));
-  await ready('Cancel This Booking');
-  press('Cancel This Booking');
-  press('Confirm Cancel');
+  await press('Cancel This Booking');
+  await press('Confirm Cancel');
   await answer('Required');
-  type('Reason for Cancellation *', ' Flight missed ');
+  await type('Reason for Cancellation *', ' Flight missed ');
   platform.fault({ method: 'PATCH', lose: 'reply' });
-  press('Confirm Cancel');
+  await press('Confirm Cancel');
   expect(await answer('Booking Cancelled')).toMatch(booking?.bookingReference ?? '');
   await waitFor(() =>
     expect(screen.queryByRole('button', { name: 'Cancel This Booking' })).not.toBeOnTheScreen(),
@@ -198,6 +179,6 @@ test('a list that can’t be read is never called empty', async () => {
   await renderApp('/(agent)/bookings', { as: 'agent', platform });
   await seen('Could not load the bookings');
   expect(screen.queryByText('No Bookings Found')).toBeNull();
-  press('Retry');
+  await press('Retry');
   await seen(/^Showing 50 of/);
 });

@@ -1,7 +1,7 @@
 import type { TextInput } from 'react-native';
 import type { StayPricing } from '@/core/domain/bookings/booking';
 import { refused } from '@/core/domain/build-result';
-import type { ChildBed } from '@/core/form/child-ages-rules';
+import type { ChildBed } from '@/core/ui/fields/child-ages-rules';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
 

@@ -4,7 +4,7 @@ import { FieldRow } from '@/core/ui/fields/field-row';
 import { TextField } from '@/core/ui/fields/text-field';
 import { getDefaultCheckInDate } from '@/core/format/dates';
 import { FormCard } from '@/core/ui/fields/form-card';
-import { ChildAgesInput } from '@/core/form/child-ages-input';
+import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
 import { COUNTS, countsOf, type FormFields } from './client-form-rules';
 
 export function StayCard({ form, edit }: Omit<FormFields, 'refOf'>) {

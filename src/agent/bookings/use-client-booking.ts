@@ -1,22 +1,22 @@
+import { changedTerms, newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { apiStatus, mayHaveArrived } from '@/core/format/api-error';
-import { readableError } from '@/core/format/readable-error';
+import { apiStatus, mayHaveArrived } from '@/core/api/api-error';
+import { readableError } from '@/core/api/readable-error';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { whenSeen } from '@/core/navigation/when-seen';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useAuth } from '@/core/session/session-provider';
 import type { Unfinished } from '@/core/session/storage';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { keptAttempts } from '@/core/write/kept-attempts';
-import { useKept } from '@/core/write/use-kept';
-import { changedTerms, newBookingKey, paymentTypeOf } from '@/guest/checkout/booking-submission-rules';
-import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
-import type { PaymentOutcome } from '@/guest/payment/payment-rules';
+import { useLastingState } from '@/core/write/use-lasting-state';
+import { runCashfreePayment } from '@/core/payment/cashfree-payment';
+import type { PaymentOutcome } from '@/core/payment/payment-rules';
 import { refreshBookings } from '../agent-queries';
 import {
   outcomeText,
@@ -54,9 +54,9 @@ export function useClientBooking() {
   const [visitKey, setVisitKey] = useState(newKey);
   const [isBooked, setIsBooked] = useState(false);
   // Kept beyond this visit: an agent who leaves after a lost reply and comes back must not book a second time.
-  const attempts = useKept<Attempts>(ATTEMPTS);
+  const attempts = useLastingState<Attempts>(ATTEMPTS);
   /** The last one that got no answer, as long as it can be repeated as it was. */
-  const openOrder = useKept<ClientOrder>(['agent-booking', 'order']);
+  const openOrder = useLastingState<ClientOrder>(['agent-booking', 'order']);
   const userId = useAuth().user?.id ?? '';
   const { run, isRunning } = useSingleTask();
   const isInFront = useInFront();

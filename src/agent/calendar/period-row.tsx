@@ -37,7 +37,7 @@ export function PeriodRow({ label, onMove, onToday }: PeriodRowProps) {
 
 const styles = StyleSheet.create({
   row: { ...COLUMN, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 6 },
-  period: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  period: { flex: 1, minHeight: 48, marginVertical: -4, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   label: { ...opsStyles.title, fontVariant: ['tabular-nums'] },
 });

@@ -34,8 +34,8 @@ export function StayDock({ stay, mealPlan, currency, onQuote, onBook }: StayDock
         </View>
       </View>
       <View style={styles.ways}>
-        <Button title="Build Quotation 📝" variant="outline" size="sm" onPress={onQuote} style={styles.way} />
-        <Button title="Instant Book ⚡" variant="accent" size="sm" onPress={onBook} style={styles.way} />
+        <Button title="Build Quotation 📝" variant="outline" onPress={onQuote} style={styles.way} />
+        <Button title="Instant Book ⚡" variant="accent" onPress={onBook} style={styles.way} />
       </View>
     </View>
   );
@@ -48,5 +48,5 @@ const styles = StyleSheet.create({
   total: { alignItems: 'flex-end' },
   amount: { ...opsStyles.title, fontSize: 17, fontVariant: ['tabular-nums'] },
   ways: { flexDirection: 'row', gap: 8 },
-  way: { flex: 1 },
+  way: { flex: 1, paddingHorizontal: 12 },
 });

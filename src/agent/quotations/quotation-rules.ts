@@ -1,9 +1,9 @@
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import type { EffectivePolicy } from '@/core/domain/bookings/booking';
 import { CancellationPolicy } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
 import { QuotationStatus, type Quotation } from '@/core/domain/bookings/quotation';
 import type { Tone } from '@/core/ui/tones';
-import { cancellationSummary } from '@/guest/checkout/checkout-rules';
 
 export const QUOTATION_TABS = (['all', 'sent', 'viewed', 'accepted', 'converted'] as const).map((value) => ({
   value,
@@ -82,7 +82,7 @@ export function quotationTerms(quotation: Quotation): QuotationTerms {
         ...common,
         title: `Partial Refund (${refund}%)`,
         tone: 'warning',
-        text: ownWords || cancellationSummary(terms)?.description || '',
+        text: ownWords || termsSummary(terms)?.description || '',
       };
     }
     default:

@@ -11,9 +11,9 @@ import {
   type QuotationShare,
 } from '@/core/domain/bookings/quotation-rules';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
-import { isUnanswered } from '@/core/format/api-error';
+import { isUnanswered } from '@/core/api/api-error';
 import { formatDate } from '@/core/format/dates';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/fields/form-error';
@@ -22,7 +22,7 @@ import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { refreshQuotations } from '../agent-queries';
 
 interface ShareSheetProps {

@@ -139,7 +139,9 @@ export default function AgentCalendarScreen() {
           </Loaded>
           <SideBySide>
             <Segmented options={PRESETS} value={preset} onChange={setPreset} />
-            <RadioChips label="Show" isTitled options={VIEWS} value={view} onChange={setView} />
+            <View style={styles.views}>
+              <RadioChips label="Show" isTitled options={VIEWS} value={view} onChange={setView} />
+            </View>
             {mealPlans.length > 0 && (
               <Segmented
                 options={mealPlans.map((value) => ({ value, label: mealPlanLabel(value) }))}
@@ -212,5 +214,7 @@ const NoRooms = () => (
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'baseline', gap: 8, marginBottom: 4 },
   label: { flex: 1 },
+  // As close to the next row as the rows around it.
+  views: { marginBottom: -4 },
   lowest: { ...opsStyles.title, fontSize: 14, fontVariant: ['tabular-nums'] },
 });

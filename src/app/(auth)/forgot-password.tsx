@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
 import { INPUT } from '@/core/ui/fields/input-kinds';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { resetRequestRules } from '@/signin/recovery-rules';
-import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
 
 export default function ForgotPasswordScreen() {
@@ -55,7 +55,7 @@ export default function ForgotPasswordScreen() {
             onSubmitEditing={send}
             editable={!busy}
           />
-          <SubmitButton title="Send Reset Link" loading={busy} onPress={send} />
+          <SignInButton title="Send Reset Link" loading={busy} onPress={send} />
         </>
       )}
     </SignInFrame>

@@ -5,12 +5,12 @@ import { useHardwareBackOrHome } from '@/core/navigation/back';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useAuth } from '@/core/session/session-provider';
 import { NEXT } from '@/core/ui/fields/input-kinds';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { AccountLinks } from '@/signin/account/account-links';
 import { signInFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { identifierToSend, loginRules } from '@/signin/login-rules';
-import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useBookingReturn } from '@/signin/use-booking-return';
@@ -85,7 +85,7 @@ export default function LoginScreen() {
         onSubmitEditing={signIn}
         editable={!busy}
       />
-      <SubmitButton title="Sign In" loading={busy} onPress={signIn} />
+      <SignInButton title="Sign In" loading={busy} onPress={signIn} />
       <LinkLine text="Don't have an account?">
         <TextLink
           title="Register"

@@ -6,7 +6,7 @@ import { UserRole } from '@/core/domain/enums';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useAuth } from '@/core/session/session-provider';
 import { INPUT, NEXT } from '@/core/ui/fields/input-kinds';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { AccountTypeTabs } from '@/signin/account-type-tabs';
 import { DonePanel } from '@/signin/banner';
 import { signInFailure } from '@/signin/failure-text';
@@ -17,7 +17,7 @@ import {
   registrationToSend,
   signupRoleFromParam,
 } from '@/signin/registration-rules';
-import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useBookingReturn } from '@/signin/use-booking-return';
@@ -156,7 +156,7 @@ export default function RegisterScreen() {
               editable={!busy}
             />
           )}
-          <SubmitButton title="Register Account" loading={busy} onPress={createAccount} />
+          <SignInButton title="Register Account" loading={busy} onPress={createAccount} />
         </>
       )}
       <LinkLine text="Already registered?">

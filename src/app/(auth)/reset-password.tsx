@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
 import { NEXT } from '@/core/ui/fields/input-kinds';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { newPasswordRules } from '@/signin/recovery-rules';
-import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
 
 export default function ResetPasswordScreen() {
@@ -81,7 +81,7 @@ export default function ResetPasswordScreen() {
             onSubmitEditing={update}
             editable={!busy}
           />
-          <SubmitButton title="Update Password" loading={busy} onPress={update} />
+          <SignInButton title="Update Password" loading={busy} onPress={update} />
         </>
       )}
     </SignInFrame>

@@ -2,12 +2,12 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { DonePanel } from '@/signin/banner';
 import { codeFailure } from '@/signin/failure-text';
 import { resolverOf } from '@/signin/form-rules';
 import { emailProofRules, isEmailCode } from '@/signin/recovery-rules';
-import { FormField, SubmitButton } from '@/signin/sign-in-form';
+import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
 
 export default function VerifyEmailScreen() {
@@ -58,7 +58,7 @@ export default function VerifyEmailScreen() {
             onSubmitEditing={verify}
             editable={!busy}
           />
-          <SubmitButton title="Verify Email" loading={busy} onPress={verify} />
+          <SignInButton title="Verify Email" loading={busy} onPress={verify} />
         </>
       )}
     </SignInFrame>

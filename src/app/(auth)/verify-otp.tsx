@@ -5,10 +5,10 @@ import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useAuth } from '@/core/session/session-provider';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { Banner } from '@/signin/banner';
 import { codeFailure, signInFailure } from '@/signin/failure-text';
-import { SubmitButton } from '@/signin/sign-in-form';
+import { SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useEnterApp } from '@/signin/use-enter-app';
@@ -96,7 +96,7 @@ export default function VerifyOtpScreen() {
         editable={!verifying.busy}
         style={[opsStyles.input, styles.code]}
       />
-      <SubmitButton
+      <SignInButton
         title="Verify & Proceed"
         loading={verifying.busy}
         disabled={code.length < CODE_LENGTH}

@@ -17,7 +17,7 @@ import { defaultStay } from '@/guest/search/default-stay';
 import { DestinationsOutline, DestinationStrip } from '@/guest/search/destination-strip';
 import { HotelCard } from '@/guest/search/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
-import { PUBLIC_QUERY } from '@/guest/public-reading';
+import { PUBLIC_QUERY } from '@/core/query/public-reading';
 import { OffersOutline, SpecialOffers } from '@/guest/search/special-offers';
 import { stayToParams } from '@/guest/search/stay-rules';
 import { AccountLinks } from '@/signin/account/account-links';

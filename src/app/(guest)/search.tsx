@@ -18,7 +18,7 @@ import { THEME } from '@/core/ui/theme';
 import { defaultStay } from '@/guest/search/default-stay';
 import { HotelCard } from '@/guest/search/hotel-card';
 import { LoadingCard } from '@/guest/loading-card';
-import { isUnread, PUBLIC_QUERY } from '@/guest/public-reading';
+import { isUnread, PUBLIC_QUERY } from '@/core/query/public-reading';
 import { SearchFilters } from '@/guest/search/search-filters';
 import { searchQuery, type HotelFilters } from '@/guest/search/search-rules';
 import { stayFromParams, stayToParams } from '@/guest/search/stay-rules';

@@ -11,7 +11,7 @@ import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { THEME } from '@/core/ui/theme';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { isLiveTask, TASK_STEP_LABEL, taskSteps } from '@/ops/core/alerts/fnb-task-rules';
 import { useMyFnbTasks } from '@/ops/core/alerts/use-my-fnb-tasks';
@@ -45,7 +45,7 @@ function Tasks() {
   const all = tasks.data?.tasks ?? [];
   const live = all.filter(isLiveTask);
   const past = all.filter((task) => !isLiveTask(task));
-  const isResting = useRest(live.map(({ id, actions }) => [id, actions]));
+  const isResting = useJustChanged(live.map(({ id, actions }) => [id, actions]));
   const declining = declined && writeTo(declined.id);
   useStayWhile(!!declining?.isSending);
 

@@ -10,7 +10,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -80,7 +80,9 @@ function Board() {
   const orders = board.data?.orders ?? [];
   const counts = tabCounts(orders);
   const shown = orders.filter((order) => boardTab(order) === tab);
-  const isResting = useRest(shown.map((order) => [order.id, cardActions(order, scope).map(actionKey)]));
+  const isResting = useJustChanged(
+    shown.map((order) => [order.id, cardActions(order, scope).map(actionKey)]),
+  );
 
   const close = () => setAsked(null);
   const askedOrder = asked && (orders.find(({ id }) => id === asked.order.id) ?? asked.order);

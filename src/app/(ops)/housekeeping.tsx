@@ -12,7 +12,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { LastSaved } from '@/ops/core/last-saved';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -56,7 +56,7 @@ function Housekeeping() {
 
   const rooms = board.data?.rooms ?? [];
   const shown = cleaningOrder(filterRooms(rooms, filter));
-  const isResting = useRest(shown.map(({ id, housekeepingStatus }) => [id, housekeepingStatus]));
+  const isResting = useJustChanged(shown.map(({ id, housekeepingStatus }) => [id, housekeepingStatus]));
 
   const failures = rooms.flatMap(({ id, number }) => {
     const { failure } = writeTo(id);

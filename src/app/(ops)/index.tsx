@@ -15,7 +15,7 @@ import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { AttendanceCard } from '@/ops/core/attendance-card';
 import { lagNotice } from '@/ops/core/home/home-rules';
 import { RoleDashboard } from '@/ops/core/home/role-dashboard';

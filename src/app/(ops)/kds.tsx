@@ -10,7 +10,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { SideBySide } from '@/core/ui/screen/side-by-side';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -61,7 +61,7 @@ function Kds() {
   const now = useServerTime(tickets);
   const { writeTo, run, failures } = useOrderWrites(tickets, useRefreshFnb());
   const queue = kitchenQueue(tickets.data?.tickets ?? [], now);
-  const isResting = useRest(queue.map(({ id, status }) => [id, status]));
+  const isResting = useJustChanged(queue.map(({ id, status }) => [id, status]));
 
   const move = ({ id, kotNumber }: KdsTicket, action: TicketAction) =>
     run({ id, name: kotNumber }, () => opsService.moveTicket(propertyId, id, action), {

@@ -8,7 +8,7 @@ import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { useOps } from '@/ops/core/ops-provider';
 import { useLeaveOps, useReturnToOpsHome } from '@/ops/core/ops-routes';
 import { OpsStatusView } from '@/ops/core/ops-status-view';

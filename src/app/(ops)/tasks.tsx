@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { actionError } from '@/core/format/api-error';
+import { actionError } from '@/core/api/api-error';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import { label, money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
@@ -15,7 +15,7 @@ import { OpsList } from '@/core/ui/screen/ops-list';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -78,7 +78,7 @@ function UpiPayments() {
   // A payment that is decided leaves its list: only all of them tell how, and maybe long after its sheet has closed.
   const all = useLiveQuery({ ...upiClaimsQuery(open), enabled: deciding !== null }, 15);
   const writeTo = useRecordWrites(together(claims, all), useRefreshFnbMoney());
-  const isResting = useRest(claims.data?.map((claim) => [claim.id, claimActions(claim, scope)]));
+  const isResting = useJustChanged(claims.data?.map((claim) => [claim.id, claimActions(claim, scope)]));
   if (deciding && !asked && !writeTo(deciding).isBusy) setDeciding(null);
 
   const askedNow = asked && claims.data?.find(({ id }) => id === asked.claim.id);

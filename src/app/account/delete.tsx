@@ -12,7 +12,7 @@ import { heading } from '@/core/ui/screen/heading';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { deletionFailure } from '@/signin/failure-text';
 
 const CONSEQUENCES = [

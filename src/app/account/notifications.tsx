@@ -11,7 +11,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Pager } from '@/core/ui/screen/pager';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { isRead, NOTIFICATIONS_PER_PAGE } from '@/signin/account/account-rules';
 import { NotificationCard } from '@/signin/account/notification-card';
 import {

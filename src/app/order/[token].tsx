@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { qrCartStorage } from '@/core/session/storage';

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import type { ScrollView } from 'react-native';
-import { apiStatus } from '@/core/format/api-error';
+import { apiStatus } from '@/core/api/api-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';

@@ -1,5 +1,5 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { apiError, isUnanswered } from './api-error';
 import { authStorage } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { workInTurn } from '@/core/write/in-turn';

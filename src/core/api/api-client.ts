@@ -7,7 +7,7 @@ import axios, {
   type InternalAxiosRequestConfig,
 } from 'axios';
 import { oneTabAtATime } from '@/core/device/browser-page';
-import { isUnanswered } from '@/core/format/api-error';
+import { isUnanswered } from './api-error';
 import { authStorage } from '@/core/session/storage';
 import { CONFIG } from './config';
 

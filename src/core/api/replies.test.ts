@@ -1,4 +1,4 @@
-import { apiStatus } from '@/core/format/api-error';
+import { apiStatus } from './api-error';
 import { listOf, pageOf, recordOf, type Gaps } from './replies';
 
 interface Dish {

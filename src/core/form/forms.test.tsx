@@ -1,11 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Alert, Text } from 'react-native';
+import { Text } from 'react-native';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import type { Reading } from '@/core/query/reading';
 import { lostReply, pass, refusal, renderScreens } from '@/core/testing/render-screens';
+import { alert, answer, type } from '@/core/testing/user';
 import { Header } from '@/core/ui/screen/header';
 import { TextField } from '@/core/ui/fields/text-field';
 import { keptAttempts } from '@/core/write/kept-attempts';
@@ -13,17 +14,10 @@ import { SubmitButton } from './submit-button';
 import { useKeyedForm } from './use-keyed-form';
 import { useNewRecordForm, useRecordForm } from './use-record-form';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-const answer = (label: string) => {
-  const buttons = alert.mock.lastCall?.[2];
-  return act(async () => buttons?.find(({ text }) => text === label)?.onPress?.());
-};
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const shown = (label: string) => screen.getByLabelText(label).props.value;
 
 beforeEach(() => {
   jest.useFakeTimers();
-  alert.mockClear();
   keptAttempts.dropAll();
 });
 
@@ -78,7 +72,7 @@ describe('a form with a key', () => {
   test('repeats an unanswered attempt as it was, also from a panel opened anew', async () => {
     renderScreens(Folio);
     await pass();
-    type('Amount', '300');
+    await type('Amount', '300');
     pay.mockRejectedValueOnce(lostReply());
     await send();
     closeAndOpen();
@@ -105,7 +99,7 @@ describe('a form with a key', () => {
     pay.mockRejectedValueOnce(refusal('More than is due', status));
     await send();
     expect(screen.getByText('More than is due')).toBeVisible();
-    type('Amount', '400');
+    await type('Amount', '400');
     await send();
     const [[, key] = [], again] = pay.mock.calls;
     expect(again).toEqual(['400', key]);
@@ -114,7 +108,7 @@ describe('a form with a key', () => {
   test('starts again only after saying that the first attempt may have been done', async () => {
     renderScreens(Folio);
     await pass();
-    type('Amount', '300');
+    await type('Amount', '300');
     pay.mockRejectedValueOnce(lostReply());
     await send();
     const startAgain = async () => {
@@ -122,13 +116,13 @@ describe('a form with a key', () => {
       await pass();
     };
     await startAgain();
-    await answer('Cancel');
+    await answer('Start again?', 'Cancel');
     expect(screen.getByLabelText('Amount').props.editable).toBe(false);
 
     await startAgain();
-    await answer('Start again');
+    await answer('Start again?', 'Start again');
     expect(shown('Amount')).toBe('300');
-    type('Amount', '200');
+    await type('Amount', '200');
     await send();
     const [[, key] = [], again = []] = pay.mock.calls;
     expect(again[0]).toBe('200');
@@ -199,7 +193,7 @@ test('an edited field stays, an untouched one follows the server, and nothing is
   }
   const cache = renderScreens(Guest);
   await pass();
-  type('Note', 'Late arrival');
+  await type('Note', 'Late arrival');
   guest = { name: 'Asha Rao', note: 'VIP' };
   await act(() => cache.invalidateQueries());
   await pass();
@@ -244,7 +238,7 @@ test('a form that sends only what was typed reads nothing before it', async () =
   }
   renderScreens(Location);
   await pass(5000);
-  type('Name', 'Pool bar');
+  await type('Name', 'Pool bar');
   read.mockClear();
   fireEvent.press(screen.getByText('Save'));
   await pass();
@@ -275,10 +269,9 @@ describe('leaving a form', () => {
 
     act(() => router.push('/dish'));
     await pass();
-    type('Name', 'Dal');
+    await type('Name', 'Dal');
     act(() => router.back());
-    expect(alert.mock.lastCall?.[0]).toBe('Leave without saving?');
-    await answer('Leave');
+    await answer('Leave without saving?', 'Leave');
     expect(screen.getByText('Menu')).toBeVisible();
   });
 });
@@ -323,7 +316,7 @@ describe('something new, made without a key', () => {
     );
   }
   const add = async (name: string) => {
-    type('Name', name);
+    await type('Name', name);
     fireEvent.press(screen.getByText('Add'));
     await pass();
   };
@@ -347,10 +340,10 @@ describe('something new, made without a key', () => {
     expect(create).toHaveBeenCalledTimes(1);
 
     await add('Metro');
-    await answer('Cancel');
+    await answer('Send again?', 'Cancel');
     expect(create).toHaveBeenCalledTimes(1);
     await add('Metro');
-    await answer('Send again');
+    await answer('Send again?', 'Send again');
     await pass();
     expect(create).toHaveBeenCalledTimes(2);
     expect(done).toHaveBeenCalledTimes(1);
@@ -373,7 +366,7 @@ describe('something new, made without a key', () => {
     await pass();
     create.mockRejectedValueOnce(lostReply());
     await add('Metro');
-    type('Name', 'Metro Foods');
+    await type('Name', 'Metro Foods');
     suppliers.push({ name: 'Metro' });
     await act(() => cache.invalidateQueries());
     await pass();

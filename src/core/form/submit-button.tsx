@@ -4,9 +4,9 @@ import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/fields/form-error';
 import { Notice } from '@/core/ui/cards/notice';
 import { AtFoot } from '@/core/ui/screen/at-foot';
-import { MAY_BE_DONE } from '@/core/format/api-error';
+import { MAY_BE_DONE } from '@/core/api/api-error';
 import { WriteNotice } from '@/core/write/write-notice';
-import type { Submission } from './use-form';
+import type { Submission } from './use-write-form';
 
 interface SubmitButtonProps extends ComponentProps<typeof Button> {
   form: { submission: Submission };

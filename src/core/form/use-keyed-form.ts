@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { ask, type Question } from '@/core/device/ask';
-import { actionError } from '@/core/format/api-error';
-import { newKey } from '@/core/format/idempotency-key';
+import { actionError } from '@/core/api/api-error';
+import { newKey } from '@/core/write/idempotency-key';
 import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import type { Target } from '@/core/write/kept-attempts';
 import { stillWaits, type WriteOptions } from '@/core/write/use-record-writes';
 import { asTyped } from './typing';
-import { useForm, type Form, type FormOptions } from './use-form';
+import { useWriteForm, type Form, type FormOptions } from './use-write-form';
 
 type Send<Reply> = (key: string) => Promise<Reply>;
 
@@ -50,7 +50,7 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
   const makeKey = () => (typeof prefix === 'string' ? newKey(prefix) : prefix());
   const [key, setKey] = useState(makeKey);
   const startingAgain = useSingleTask();
-  const { attempt, forget, ...form } = useForm<Data, Entries, Reply>(query, defaults, {
+  const { attempt, forget, ...form } = useWriteForm<Data, Entries, Reply>(query, defaults, {
     ...options,
     // A repeat would find what the first attempt has done itself.
     check: (): Check | null => (sent ? null : (options.check?.() ?? null)),

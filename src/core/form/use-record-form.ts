@@ -5,7 +5,7 @@ import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import type { WriteOptions } from '@/core/write/use-record-writes';
 import { holds } from './use-entries';
-import { useForm, type Form, type FormOptions } from './use-form';
+import { useWriteForm, type Form, type FormOptions } from './use-write-form';
 
 interface RecordFormOptions<Data, Reply> extends FormOptions<Data, Reply> {
   /** Where the body can't be seen in the record: whether it is saved all the same. */
@@ -42,7 +42,7 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
     attempt: _,
     forget: __,
     ...form
-  } = useForm<Data, Entries, Reply>(query, entriesOf(data), {
+  } = useWriteForm<Data, Entries, Reply>(query, entriesOf(data), {
     ...options,
     isDone: isDone ?? isSaved,
   });
@@ -92,7 +92,7 @@ export function useNewRecordForm<Data, Entries extends object, Reply = unknown>(
   defaults: Entries,
   { isDone, ...options }: NewRecordFormOptions<Data, Entries, Reply>,
 ): Form<Entries, () => Promise<Reply>> {
-  const form: Form<Entries, () => Promise<Reply>> = useForm<Data, Entries, Reply>(query, defaults, {
+  const form: Form<Entries, () => Promise<Reply>> = useWriteForm<Data, Entries, Reply>(query, defaults, {
     ...options,
     isDone: (now, before) => (before !== undefined && isDone?.(now, before, form.entries)) || undefined,
   });

@@ -51,3 +51,7 @@ export function separatorIssue(typed: string): string | null {
     ? 'Enter the amount without commas or blanks, for example 4500 or 249.50.'
     : null;
 }
+
+/** "1,200" and "1 200": cut off, they would sell a room for 1. */
+export const hasSeparator = (text: string) =>
+  leadingNumberOf(text) === null && !Number.isNaN(parseFloat(text));

@@ -1,7 +1,7 @@
 import type { PhotoRequest, PickedAsset } from '@/core/device/photo-library';
 import type { BuildResult } from '@/core/domain/build-result';
 import { memberOf } from '@/core/domain/look-up';
-import { apiError, apiStatus } from '@/core/format/api-error';
+import { apiError, apiStatus, sentMessage } from '@/core/api/api-error';
 
 export type PhotoRules = {
   types: readonly string[];
@@ -109,7 +109,7 @@ export function uploadErrorText(failure: unknown): string {
   if (apiStatus(failure) === 413) {
     return 'the photos are too large to send. Choose fewer or smaller photos.';
   }
-  const sent = memberOf(memberOf(memberOf(failure, 'response'), 'data'), 'message');
+  const sent = sentMessage(failure);
   if (Array.isArray(sent) && sent.length > 0) return sent.join('; ');
   if (typeof sent === 'string' && sent.trim()) return sent;
   // The HTTP client's own words are for developers.

@@ -1,10 +1,11 @@
 import { act, fireEvent, renderHook, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Alert, Text } from 'react-native';
+import { Text } from 'react-native';
 import { keptAttempts } from '@/core/write/kept-attempts';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { lostReply, pass, renderScreens } from '@/core/testing/render-screens';
+import { answer } from '@/core/testing/user';
 import { asShown, useAgreed, type Objection } from './agreed';
 import { useCurrentQuery } from './use-current-query';
 
@@ -14,8 +15,7 @@ const pay = jest.fn<Promise<void>, []>();
 const newBalance: Objection<number> = (latest, shown) =>
   latest === shown ? null : `The balance is ${latest} now.`;
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-const confirm = () => act(async () => alert.mock.lastCall?.[2]?.[1]?.onPress?.());
+const confirm = () => answer('Pay?', 'Yes');
 
 /** A button that asks first, and a sheet. */
 function Bill() {
@@ -35,7 +35,7 @@ function Bill() {
   );
 }
 
-const press = async (name: string) => {
+const pressText = async (name: string) => {
   fireEvent.press(screen.getByText(name));
   await pass();
 };
@@ -43,7 +43,6 @@ const press = async (name: string) => {
 let cache: ReturnType<typeof renderScreens>;
 beforeEach(async () => {
   jest.useFakeTimers();
-  alert.mockClear();
   keptAttempts.dropAll();
   balance = 500;
   read.mockReset().mockImplementation(async () => balance);
@@ -54,7 +53,7 @@ beforeEach(async () => {
 });
 
 test('a press waits for no reading that was begun with its question a moment ago', async () => {
-  await press('Pay all');
+  await pressText('Pay all');
   expect(read).toHaveBeenCalledTimes(1);
   await pass(1500);
   read.mockImplementation(() => new Promise(() => {}));
@@ -63,29 +62,29 @@ test('a press waits for no reading that was begun with its question a moment ago
 });
 
 test('whoever thinks for long agrees to what is true at the press, or to what the refusal has said', async () => {
-  await press('Pay all');
+  await pressText('Pay all');
   await pass(3000);
   balance = 300;
   await confirm();
   await pass();
   expect(screen.getByText('The balance is 300 now.')).toBeVisible();
   expect(pay).not.toHaveBeenCalled();
-  await press('Pay all');
+  await pressText('Pay all');
   await confirm();
   await pass();
   expect(pay).toHaveBeenCalledTimes(1);
 });
 
 test('a sheet is compared with what it showed when it opened, whatever was read since', async () => {
-  await press('Sheet');
+  await pressText('Sheet');
   balance = 300;
   await act(() => cache.invalidateQueries());
   await pass();
   expect(screen.getByText('Due 300')).toBeVisible();
-  await press('Pay');
+  await pressText('Pay');
   expect(screen.getByText('The balance is 300 now.')).toBeVisible();
   expect(pay).not.toHaveBeenCalled();
-  await press('Pay');
+  await pressText('Pay');
   expect(pay).toHaveBeenCalledTimes(1);
 });
 
@@ -94,9 +93,9 @@ test('a repeat after a lost reply is not compared: it would find its own first a
     balance = 0;
     throw lostReply();
   });
-  await press('Sheet');
-  await press('Pay');
-  await press('Pay');
+  await pressText('Sheet');
+  await pressText('Pay');
+  await pressText('Pay');
   expect(pay).toHaveBeenCalledTimes(2);
 });
 
@@ -117,8 +116,8 @@ test('a form that is drawn with the old data after a refusal has agreed to the n
 
 test('a reading that was given up counts as none', async () => {
   read.mockImplementation(() => new Promise(() => {}));
-  await press('Sheet');
-  await press('Pay');
+  await pressText('Sheet');
+  await pressText('Pay');
   await act(() => cache.cancelQueries());
   await pass();
   expect(screen.getByText(/^Nothing was sent/)).toBeVisible();

@@ -1,4 +1,4 @@
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 
 /** Pull-to-refresh, whose spinner turns for pulls only: `<OpsScreen {...usePull(rooms.refetch, blocks.refetch)}>`. */
 export function usePull(...refreshes: (() => Promise<unknown>)[]) {

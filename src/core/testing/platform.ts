@@ -1,3 +1,4 @@
+import { act } from '@testing-library/react-native';
 import axios, { AxiosError, getAdapter, type AxiosAdapter } from 'axios';
 import { api } from '@/core/api/api-client';
 import type { FormFile } from '@/core/device/form-file';
@@ -61,6 +62,10 @@ FormData.prototype.append = function (this: FormData, ...part: unknown[]) {
 
 /** A fresh platform that answers every request of the app from now on, in this process. */
 export function startPlatform(options?: Parameters<typeof createPlatform>[0]): Platform {
-  current = createPlatform(options);
-  return current;
+  const platform = createPlatform(options);
+  const ask = platform.act;
+  // The screens go on while a colleague is at work.
+  platform.act = (...request) => act(() => ask(...request));
+  current = platform;
+  return platform;
 }

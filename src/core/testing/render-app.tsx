@@ -1,4 +1,4 @@
-import { focusManager, notifyManager } from '@tanstack/react-query';
+import { focusManager } from '@tanstack/react-query';
 import { act, render, screen, waitFor } from '@testing-library/react-native';
 import { ExpoRoot } from 'expo-router';
 import { storeRef } from 'expo-router/build/global-state/store';
@@ -15,8 +15,6 @@ import { startPlatform, withoutConnection } from './platform';
 
 // Every route file is loaded when a test needs it, as the app does on a phone.
 process.env.EXPO_ROUTER_IMPORT_MODE = 'sync';
-
-notifyManager.setNotifyFunction((notify) => act(notify));
 
 // What the screens read would otherwise stay in memory, and the test run waiting, for half an hour.
 afterEach(() => queryClient.clear());
@@ -49,7 +47,7 @@ let context = contextWith({});
 
 async function start(path: string) {
   queryClient.clear();
-  keptAttempts.dropAll();
+  act(() => keptAttempts.dropAll());
   loaded.clear();
   // The router reads a path relative to where it last was, also when that was in another test.
   storeRef.current = {} as typeof storeRef.current;

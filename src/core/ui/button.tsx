@@ -15,7 +15,7 @@ import { TONE_COLORS } from './tones';
 
 const { colors } = THEME;
 
-type ButtonVariant = 'primary' | 'accent' | 'secondary' | 'outline' | 'danger' | 'dangerOutline';
+type ButtonVariant = 'primary' | 'accent' | 'secondary' | 'outline' | 'danger' | 'dangerOutline' | 'plain';
 type ButtonSize = 'sm' | 'md' | 'lg';
 
 interface ButtonProps {
@@ -45,6 +45,7 @@ export function Button({
   const color = TEXT_COLORS[variant] ?? colors.textInverse;
   const inactive = disabled || loading;
   const maxFontSizeMultiplier = useTextGrowth();
+  const drawn = [styles.drawn, styles[variant] ?? styles.primary];
   return (
     <Pressable
       role="button"
@@ -55,13 +56,13 @@ export function Button({
       onPress={() => onPress()}
       style={({ pressed }) => [
         styles.button,
-        ...(size === 'sm' ? [faceStyles.frame, styles.sm] : [styles.drawn, styles[size], styles[variant]]),
+        size === 'sm' ? [faceStyles.frame, styles.sm] : [drawn, styles[size] ?? styles.md],
         pressed && styles.pressed,
         inactive && styles.inactive,
         style,
       ]}
     >
-      {size === 'sm' && <View style={[faceStyles.face, styles.drawn, styles[variant], drawnOf(style)]} />}
+      {size === 'sm' && <View style={[faceStyles.face, drawn, variant === 'outline' && styles.light]} />}
       {/* The hidden title keeps the button's width, and so its neighbours in their places. */}
       <Text
         aria-hidden={loading}
@@ -79,19 +80,10 @@ export function Button({
   );
 }
 
-/** What a caller's style says of how a small button is drawn. */
-function drawnOf(style: StyleProp<ViewStyle>): ViewStyle {
-  const { borderColor, borderRadius, backgroundColor } = StyleSheet.flatten(style) ?? {};
-  return {
-    ...(borderColor !== undefined && { borderColor }),
-    ...(borderRadius !== undefined && { borderRadius }),
-    ...(backgroundColor !== undefined && { backgroundColor }),
-  };
-}
-
 const TEXT_COLORS: Partial<Record<ButtonVariant, string>> = {
   outline: colors.primary,
   secondary: colors.text,
+  plain: colors.accentHover,
   dangerOutline: TONE_COLORS.danger.text,
 };
 
@@ -103,7 +95,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   drawn: { borderRadius: THEME.borderRadius.md, borderWidth: 1 },
-  sm: { paddingHorizontal: 13 },
+  sm: { minWidth: 48, paddingHorizontal: 13 },
   md: { paddingVertical: 14, paddingHorizontal: 18 },
   lg: { paddingVertical: 18, paddingHorizontal: 24 },
   primary: { backgroundColor: colors.primary, borderColor: colors.primary },
@@ -112,6 +104,9 @@ const styles = StyleSheet.create({
   outline: { backgroundColor: 'transparent', borderColor: colors.primary },
   danger: { backgroundColor: colors.danger, borderColor: colors.danger },
   dangerOutline: { backgroundColor: 'transparent', borderColor: TONE_COLORS.danger.border },
+  /** Small beside the texts of a card, where a frame would be too much. */
+  plain: { backgroundColor: 'transparent', borderColor: 'transparent' },
+  light: { borderColor: colors.borderDark },
   pressed: { opacity: 0.8 },
   inactive: { opacity: 0.6 },
   title: { fontSize: 14, lineHeight: 20, fontWeight: '700', textAlign: 'center' },

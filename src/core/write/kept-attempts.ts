@@ -14,7 +14,7 @@ function changed() {
   listeners.forEach((listener) => listener());
 }
 
-/** For `useKept`. */
+/** For `useLastingState`. */
 export function listen(listener: () => void) {
   listeners.add(listener);
   return () => void listeners.delete(listener);

@@ -6,7 +6,7 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { lostReply, pass, refusal, renderScreens } from '@/core/testing/render-screens';
 import { Button } from '@/core/ui/button';
 import { useRecordWrites } from './use-record-writes';
-import { useRest } from './use-rest';
+import { useJustChanged } from './use-just-changed';
 import { WriteNotice } from './write-notice';
 
 let rooms: Record<string, string>;
@@ -16,7 +16,7 @@ const clean = jest.fn<Promise<void>, [string]>();
 function Board() {
   const board = useCurrentQuery({ queryKey: ['rooms'], queryFn: read });
   const writeTo = useRecordWrites(board);
-  const isResting = useRest(board.data);
+  const isResting = useJustChanged(board.data);
   const cards = Object.entries(board.data ?? {}).map(([number, state]) => {
     const write = writeTo(number);
     const isClean = (now: typeof rooms) => now[number] === 'clean';
@@ -36,8 +36,8 @@ function Board() {
 }
 
 const card = (number: string) => within(screen.getByTestId(number));
-const press = (number: string) => fireEvent.press(card(number).getByText('Mark clean'));
-const button = (number: string) => card(number).getByRole('button', { name: 'Mark clean' });
+const markClean = (number: string) => fireEvent.press(card(number).getByText('Mark clean'));
+const cleanButton = (number: string) => card(number).getByRole('button', { name: 'Mark clean' });
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -52,15 +52,15 @@ beforeEach(async () => {
 
 test('each room has its own state and keeps its failure until its next change', async () => {
   clean.mockRejectedValueOnce(refusal('Room 101 is blocked'));
-  press('r101');
-  press('r101');
-  press('r102');
+  markClean('r101');
+  markClean('r101');
+  markClean('r102');
   await pass(1000);
   expect(clean.mock.calls).toEqual([['r101'], ['r102']]);
   expect(card('r101').getByText('Room 101 is blocked')).toBeVisible();
   expect(card('r102').getByText('clean')).toBeVisible();
 
-  press('r101');
+  markClean('r101');
   await pass();
   expect(card('r101').queryByText('Room 101 is blocked')).toBeNull();
 });
@@ -68,30 +68,30 @@ test('each room has its own state and keeps its failure until its next change', 
 test('a button waits for the new state, and taps rest after it has come', async () => {
   let answer = () => {};
   read.mockImplementationOnce(() => new Promise((resolve) => (answer = () => resolve({ ...rooms }))));
-  press('r101');
+  markClean('r101');
   await pass();
   expect(card('r101').getByText('dirty')).toBeVisible();
-  expect(button('r101')).toBeDisabled();
-  expect(button('r102')).toBeEnabled();
+  expect(cleanButton('r101')).toBeDisabled();
+  expect(cleanButton('r102')).toBeEnabled();
 
   act(answer);
   await pass();
   expect(card('r101').getByText('clean')).toBeVisible();
-  expect(button('r102')).toBeDisabled();
+  expect(cleanButton('r102')).toBeDisabled();
   await pass(400);
-  expect(button('r102')).toBeEnabled();
+  expect(cleanButton('r102')).toBeEnabled();
 });
 
 test('a card that could not be read again says so, and its "Retry" only reads', async () => {
   read.mockRejectedValueOnce(lostReply());
-  press('r101');
+  markClean('r101');
   await pass(1000);
-  expect(button('r101')).toBeDisabled();
+  expect(cleanButton('r101')).toBeDisabled();
   fireEvent.press(card('r101').getByText('Retry'));
   await pass(1000);
   expect(clean).toHaveBeenCalledTimes(1);
   expect(card('r101').queryByText('Retry')).toBeNull();
-  expect(button('r101')).toBeEnabled();
+  expect(cleanButton('r101')).toBeEnabled();
 });
 
 test('a change whose reply is lost counts as done when the new state shows it', async () => {
@@ -99,14 +99,14 @@ test('a change whose reply is lost counts as done when the new state shows it', 
     rooms[number] = 'clean';
     throw lostReply();
   });
-  press('r101');
+  markClean('r101');
   await pass();
   expect(card('r101').getByText('clean')).toBeVisible();
   expect(screen.queryByRole('alert')).toBeNull();
 
   clean.mockRejectedValueOnce(lostReply());
   await pass(1000);
-  press('r102');
+  markClean('r102');
   await pass();
   expect(card('r102').getByText('Network error. Check your connection and try again.')).toBeVisible();
   expect(jest.spyOn(Alert, 'alert')).not.toHaveBeenCalled();
@@ -120,26 +120,26 @@ test.each(['that is asked for', 'that comes by itself'])(
       throw lostReply();
     });
     read.mockRejectedValueOnce(lostReply());
-    press('r101');
+    markClean('r101');
     await pass(1000);
     expect(card('r101').getByText(/may have been done/)).toBeVisible();
-    expect(button('r101')).toBeDisabled();
+    expect(cleanButton('r101')).toBeDisabled();
 
     if (way === 'that is asked for') fireEvent.press(card('r101').getByText('Retry'));
     await pass(way === 'that is asked for' ? 1000 : 10_500);
     expect(card('r101').getByText('clean')).toBeVisible();
     expect(screen.queryByRole('alert')).toBeNull();
-    expect(button('r101')).toBeEnabled();
+    expect(cleanButton('r101')).toBeEnabled();
   },
 );
 
 test('what was told as failed and arrives late is told so no longer', async () => {
   clean.mockRejectedValueOnce(lostReply());
-  press('r101');
+  markClean('r101');
   await pass(1000);
   expect(card('r101').getByText(/^Network error/)).toBeVisible();
   rooms.r101 = 'clean';
-  press('r102');
+  markClean('r102');
   await pass(1000);
   expect(card('r101').getByText('clean')).toBeVisible();
   expect(screen.queryByRole('alert')).toBeNull();
@@ -148,7 +148,7 @@ test('what was told as failed and arrives late is told so no longer', async () =
 test('a refusal goes when what was wanted is there', async () => {
   rooms.r101 = 'clean';
   clean.mockRejectedValueOnce(refusal('Room 101 is clean already'));
-  press('r101');
+  markClean('r101');
   await pass(1000);
   expect(card('r101').queryByText('Room 101 is clean already')).toBeNull();
 });

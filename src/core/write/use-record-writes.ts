@@ -1,11 +1,11 @@
 import { useEffect, useId, useRef, useState } from 'react';
 import { ask, type Question } from '@/core/device/ask';
-import { actionError, apiStatus, isUnanswered, MAY_BE_DONE, mayHaveArrived } from '@/core/format/api-error';
+import { actionError, apiStatus, isUnanswered, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from './kept-attempts';
-import { useKept } from './use-kept';
+import { useLastingState } from './use-lasting-state';
 import { useNextReading } from './use-next-reading';
 
 export interface WriteOptions<Data, Reply> {
@@ -47,7 +47,7 @@ interface Attempt<Data> extends Pick<WriteOptions<Data, never>, 'isDone' | 'key'
 
 /** What a form or button at this target has sent and not had answered, be it from a screen that has been closed since. */
 export const useAttempt = (target: Target, id = '') =>
-  useKept<Partial<Record<string, Attempt<unknown>>>>(target).value?.[id];
+  useLastingState<Partial<Record<string, Attempt<unknown>>>>(target).value?.[id];
 
 interface RecordState<Data> {
   /** `outdated` waits for any later reading, as the one after the write has failed. */
@@ -118,7 +118,7 @@ export function useRecordWrites<Data>(
   target?: Target,
 ): (id: string) => RecordWrite<Data> {
   const sender = useId();
-  const attempts = useKept<Partial<Record<string, Attempt<Data>>>>(target ?? [sender]);
+  const attempts = useLastingState<Partial<Record<string, Attempt<Data>>>>(target ?? [sender]);
   const [states, setStates] = useState<Partial<Record<string, RecordState<Data>>>>({});
   /** The last press on each record. A second tap can come before the button is drawn as busy. */
   const [presses] = useState(() => new Map<string, { isOver: boolean }>());

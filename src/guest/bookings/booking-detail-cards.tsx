@@ -7,7 +7,7 @@ import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { guestName, partyLine } from './booking-rules';
-import type { NextPayment } from '@/guest/payment/payment-rules';
+import type { NextPayment } from '@/core/payment/payment-rules';
 
 interface BookingProps {
   booking: Booking;

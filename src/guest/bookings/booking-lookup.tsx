@@ -8,7 +8,7 @@ import { Card } from '@/core/ui/cards/card';
 import { INPUT } from '@/core/ui/fields/input-kinds';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { bookingFailure } from './booking-rules';
 import { ErrorBox } from '@/guest/error-box';
 

@@ -4,7 +4,7 @@ import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { BookingStatus } from '@/core/domain/enums';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
 import { bookingAccessStorage } from '@/core/session/storage';
-import { accessProof } from '@/guest/payment/payment-rules';
+import { accessProof } from '@/core/payment/payment-rules';
 
 export function myBookingsQuery(userId: string | undefined) {
   return queryOptions({

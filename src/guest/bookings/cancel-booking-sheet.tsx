@@ -1,3 +1,4 @@
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
@@ -15,7 +16,6 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
-import { cancellationSummary } from '@/guest/checkout/checkout-rules';
 import { refreshBooking, showAsCancelled } from './booking-queries';
 import { bookingFailure } from './booking-rules';
 
@@ -45,7 +45,7 @@ export function CancelBookingSheet({
   const write = useRecordWrites(query, () => refreshBooking(cache, booking.id))('');
   const busy = write.isBusy;
   const agreed = useAgreed(query, visible);
-  const terms = cancellationSummary(booking.metadata);
+  const terms = termsSummary(booking.metadata);
 
   function handleCancelBooking() {
     const given = reason.trim();

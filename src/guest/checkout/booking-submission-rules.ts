@@ -1,18 +1,21 @@
-import { amountOf } from '@/core/domain/amount';
+import {
+  priceTotal,
+  paymentTypeOf,
+  costsWhatWasShown,
+  changedTerms,
+} from '@/core/domain/bookings/order-rules';
+import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/core/domain/patterns';
 import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/bookings/booking';
 import type { BookingPayload } from '@/core/domain/bookings/bookings-service';
 import { refused } from '@/core/domain/build-result';
 import type { BuildResult } from '@/core/domain/build-result';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
-import type { PaymentType } from '@/core/domain/bookings/payments-service';
 import type { User } from '@/core/domain/user';
 import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
 import { guestName } from '@/guest/bookings/booking-rules';
-import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
-import { cancellationSummary, childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
-import { priceTotal } from '@/guest/payment/payment-choice-rules';
-import type { PaymentOutcome } from '@/guest/payment/payment-rules';
+import { childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
+import type { PaymentOutcome } from '@/core/payment/payment-rules';
 
 /** What the guest types, as typed. */
 export interface GuestDetails {
@@ -50,11 +53,6 @@ function missingDetails(details: GuestDetails): RequiredDetail[] {
 export function detailsToMend(details: GuestDetails): RequiredDetail[] {
   const missing = missingDetails(details);
   return missing.length > 0 || isValidBookingMobile(details.mobile) ? missing : ['mobile'];
-}
-
-/** One key for all attempts of a visit, so that a repeated request can't book twice. */
-export function newBookingKey(now: number, random: number, prefix = 'mob'): string {
-  return `${prefix}_${now}_${random.toString(36).slice(2, 10).padEnd(8, '0')}`;
 }
 
 /** Everything that a booking is made of. */
@@ -119,37 +117,6 @@ export function bookingPayload(order: Order, idempotencyKey: string): BookingPay
     idempotencyKey,
     ...Object.fromEntries(Object.entries(optional).filter(([, text]) => text)),
   };
-}
-
-/** What is paid online right after booking; nothing when the guest pays at the hotel. */
-export function paymentTypeOf(option: OfferedPaymentOption): PaymentType | null {
-  if (option === 'pay_at_hotel') return null;
-  return option === 'partial_deposit' ? 'advance' : 'full';
-}
-
-/** The price can have moved since it was shown, or an earlier attempt have made the booking on other terms. */
-export function costsWhatWasShown(
-  { totalAmount }: Pick<Booking, 'totalAmount'>,
-  price: StayPricing,
-): boolean {
-  return totalAmount == null || Math.abs(amountOf(totalAmount) - priceTotal(price)) < 0.01;
-}
-
-/** The terms of the booking, where they aren't those that were shown. Only what both name can have changed. */
-export function changedTerms(
-  { metadata: { effectivePolicy: booked } }: Pick<Booking, 'metadata'>,
-  { effectivePolicy: shown }: Pick<StayPricing, 'effectivePolicy'>,
-): string | null {
-  const names = ['cancellationPolicy', 'cancellationHours', 'refundPercent'] as const;
-  const isNamed = (value: unknown) => value != null && value !== '';
-  const isChanged = names.some((name) => {
-    const [before, now] = [shown?.[name], booked?.[name]];
-    // Numbers can come as texts.
-    const isSame = before === now || Number(before) === Number(now);
-    return isNamed(before) && isNamed(now) && !isSame;
-  });
-  const terms = isChanged && cancellationSummary({ effectivePolicy: booked });
-  return terms ? `${terms.title}. ${terms.description}` : null;
 }
 
 /** What the guest is told when the booking isn't what was on the screen. */

@@ -1,13 +1,13 @@
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { StyleSheet, Text, View } from 'react-native';
 import type { StayPricing } from '@/core/domain/bookings/booking';
 import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { cancellationSummary } from './checkout-rules';
 
 /** The terms in force for this stay; nothing while the platform names none. */
 export function CancellationCard({ price }: { price: StayPricing }) {
-  const terms = cancellationSummary(price);
+  const terms = termsSummary(price);
   if (!terms) return null;
   const { minStayNights, closedToArrival, closedToDeparture } = price.effectivePolicy ?? {};
   const tone = TONE_COLORS[terms.tone];

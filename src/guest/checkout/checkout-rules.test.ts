@@ -1,23 +1,8 @@
-import { bookingOf } from '@/core/testing/records';
+import { newBookingKey } from '@/core/domain/bookings/order-rules';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
-import {
-  bookingPayload,
-  changedTerms,
-  checkedOrder,
-  costsWhatWasShown,
-  detailsOfUser,
-  newBookingKey,
-  type Order,
-} from './booking-submission-rules';
-import type { CancellationTerms } from '@/core/domain/bookings/booking';
-import { readableError } from '@/core/format/readable-error';
-import {
-  cancellationSummary,
-  firstPriceTerms,
-  pricingRequest,
-  stayOfCheckout,
-  validGstin,
-} from './checkout-rules';
+import { bookingPayload, checkedOrder, detailsOfUser, type Order } from './booking-submission-rules';
+import { readableError } from '@/core/api/readable-error';
+import { firstPriceTerms, pricingRequest, stayOfCheckout, validGstin } from './checkout-rules';
 import { clockText } from './hold-time';
 import { nextPaymentChoice, paymentEntries } from '@/guest/payment/payment-choice-rules';
 
@@ -64,31 +49,6 @@ test.each([
   ['27ABCDE1234F1Z', undefined],
   ['27ABCDE1234F0Z5', undefined],
 ])('GSTIN %j', (typed, gstin) => expect(validGstin(typed)).toBe(gstin));
-
-test('the cancellation terms come from the resolved policy first', () => {
-  expect(cancellationSummary({})).toBeNull();
-  expect(
-    cancellationSummary({
-      cancellationHours: 24,
-      cancellationDescription: 'Own words.',
-      effectivePolicy: { cancellationPolicy: 'free_cancellation', cancellationHours: 0, source: 'rate_plan' },
-    }),
-  ).toEqual({
-    title: 'Free cancellation',
-    deadline: '0h before check-in',
-    description: 'Own words.',
-    tone: 'success',
-    source: 'rate plan',
-  });
-  expect(cancellationSummary({ cancellationPolicy: 'partial_refund' })).toEqual({
-    title: 'Partial refund (50%)',
-    description: 'Cancel 24 hours or more before check-in for a 50% refund. No refund after that.',
-    tone: 'warning',
-  });
-  expect(
-    cancellationSummary({ cancellationPolicy: 'non_refundable', cancellationHours: 48 }),
-  ).not.toHaveProperty('deadline');
-});
 
 test('the ways to pay are those on offer, in one order', () => {
   const entries = paymentEntries({
@@ -169,42 +129,6 @@ test('a booking carries the tidied details, the hold and the key', () => {
     idempotencyKey: key,
     gstin: '27abc',
   });
-});
-
-test('a booking at another total than the one shown is noticed', () => {
-  expect(costsWhatWasShown({ totalAmount: '8960.00' }, order.price)).toBe(true);
-  expect(costsWhatWasShown({ totalAmount: 9000 }, order.price)).toBe(false);
-  expect(costsWhatWasShown({}, order.price)).toBe(true);
-});
-
-test.each<[string, CancellationTerms | null, CancellationTerms | null, string | null]>([
-  ['nothing', { cancellationPolicy: 'non_refundable' }, null, null],
-  ['less', { cancellationPolicy: 'partial_refund', refundPercent: 50 }, { refundPercent: 50 }, null],
-  [
-    'the same as texts, worded anew',
-    { cancellationPolicy: 'free_cancellation', cancellationHours: 24, refundPercent: 100 },
-    {
-      cancellationPolicy: 'free_cancellation',
-      cancellationDescription: 'Free until the day before.',
-      ...(JSON.parse('{ "cancellationHours": "24", "refundPercent": "100.00" }') as CancellationTerms),
-    },
-    null,
-  ],
-  [
-    'more hours',
-    { cancellationPolicy: 'free_cancellation', cancellationHours: 24 },
-    { cancellationPolicy: 'free_cancellation', cancellationHours: 72 },
-    'Free cancellation. Free cancellation up to 72 hours before check-in. No refund after that.',
-  ],
-  [
-    'another kind',
-    { cancellationPolicy: 'free_cancellation', cancellationHours: 24 },
-    { cancellationPolicy: 'non_refundable', cancellationHours: 0 },
-    'Non-refundable. This booking cannot be cancelled for a refund.',
-  ],
-])('a booking whose terms name %s', (_, shown, booked, expected) => {
-  const booking = bookingOf({ metadata: { effectivePolicy: booked } });
-  expect(changedTerms(booking, { effectivePolicy: shown })).toBe(expected);
 });
 
 test('several messages of a refusal stand on lines of their own', () => {

@@ -1,10 +1,7 @@
-import type { CancellationTerms, EffectivePolicy, StayPricing } from '@/core/domain/bookings/booking';
 import type { StayPricingRequest } from '@/core/domain/bookings/bookings-service';
-import { CancellationPolicy } from '@/core/domain/enums';
 import { EXACT_GSTIN } from '@/core/domain/patterns';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
-import type { Tone } from '@/core/ui/tones';
-import { resizeChildLists, type ChildBed } from '@/core/form/child-ages-rules';
+import { resizeChildLists, type ChildBed } from '@/core/ui/fields/child-ages-rules';
 
 /** What is booked, for whom and when. It stays the same for a whole visit of the checkout. */
 export type CheckoutStay = Pick<
@@ -77,56 +74,4 @@ export function pricingRequest(stay: CheckoutStay, terms: PriceTerms): StayPrici
 
 export function occupancyLines({ numAdults, numChildren, numRooms }: CheckoutStay): [string, string] {
   return [`${numAdults} Ad${numChildren > 0 ? `, ${numChildren} Ch` : ''}`, `${numRooms} Room(s)`];
-}
-
-interface CancellationSummary {
-  title: string;
-  /** By when to cancel; nothing where no refund is due anyway. */
-  deadline?: string;
-  description: string;
-  tone: Tone;
-  source?: string;
-}
-
-export function cancellationSummary(
-  price: CancellationTerms & Pick<StayPricing, 'effectivePolicy'>,
-): CancellationSummary | null {
-  const policy: EffectivePolicy = price.effectivePolicy ?? {};
-  const kind = policy.cancellationPolicy || price.cancellationPolicy;
-  if (!kind) return null;
-
-  const hours = policy.cancellationHours ?? price.cancellationHours;
-  const refund =
-    policy.refundPercent ?? price.refundPercent ?? (kind === CancellationPolicy.PARTIAL_REFUND ? 50 : 100);
-  const texts = cancellationTexts(kind, Number(hours ?? 24), Number(refund));
-  return {
-    ...texts,
-    description: policy.cancellationDescription || price.cancellationDescription || texts.description,
-    ...(hours != null &&
-      kind !== CancellationPolicy.NON_REFUNDABLE && { deadline: `${Number(hours)}h before check-in` }),
-    ...(policy.source && { source: policy.source.replaceAll('_', ' ') }),
-  };
-}
-
-function cancellationTexts(kind: CancellationPolicy, hours: number, refund: number) {
-  switch (kind) {
-    case CancellationPolicy.NON_REFUNDABLE:
-      return {
-        title: 'Non-refundable',
-        description: 'This booking cannot be cancelled for a refund.',
-        tone: 'danger',
-      } as const;
-    case CancellationPolicy.PARTIAL_REFUND:
-      return {
-        title: `Partial refund (${refund}%)`,
-        description: `Cancel ${hours} hours or more before check-in for a ${refund}% refund. No refund after that.`,
-        tone: 'warning',
-      } as const;
-    default:
-      return {
-        title: 'Free cancellation',
-        description: `Free cancellation up to ${hours} hours before check-in. No refund after that.`,
-        tone: 'success',
-      } as const;
-  }
 }

@@ -4,7 +4,7 @@ import { queryClient } from '@/core/api/query-client';
 import { seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
 import { sampleId } from '../../../platform/sample-id';
-import { ChildAgesInput } from '../../core/form/child-ages-input';
+import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
 import { OfferSection } from './offer-section';
 
 test('a child keeps an age that has no chip while another one changes', () => {

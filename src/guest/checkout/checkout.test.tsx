@@ -2,7 +2,7 @@ import { store } from 'expo-router/build/global-state/router-store';
 import { focusManager } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
-import { Alert, BackHandler } from 'react-native';
+import { BackHandler } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { CONFIG } from '@/core/api/config';
 import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-gateway';
@@ -11,6 +11,7 @@ import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
 import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
+import { alert, answer, press, type } from '@/core/testing/user';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleHotels } from '../../../platform/hotels/sample-hotels';
 import { sampleId } from '../../../platform/sample-id';
@@ -72,7 +73,6 @@ async function openCheckout(watched = watchedPlatform(), params?: Record<string,
   return watched;
 }
 
-const press = (label: string) => fireEvent.press(screen.getByLabelText(label));
 const pause = (milliseconds: number) =>
   act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
 const pathname = () => store.getRouteInfo().pathname;
@@ -122,9 +122,9 @@ test('when the reply is lost, pressing again neither books nor charges twice', a
   payAtOnce();
   const { bodies, platform } = await openCheckout();
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-  press('Pay & book');
+  await press('Pay & book');
   await seen(/Network error/);
-  press('Pay & book');
+  await press('Pay & book');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
 
   const [first, second] = bodies('/bookings');
@@ -143,10 +143,10 @@ test.each([
     const { platform } = await openCheckout();
     if (paymentStatus === 'not_required') fireEvent.press(screen.getByText('Pay at hotel'));
     platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-    press(firstButton);
+    await press(firstButton);
     await seen(/Network error/);
     fireEvent.press(screen.getByText(otherChoice));
-    press(secondButton);
+    await press(secondButton);
     await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
     expect(store.getRouteInfo().params).toMatchObject({ paymentStatus });
     expect(startWebCheckout).not.toHaveBeenCalled();
@@ -157,12 +157,11 @@ test('a booking that the platform was too busy to take is not called made, and c
   const { platform } = await openCheckout();
   fireEvent.press(screen.getByText('Pay at hotel'));
   platform.fault({ method: 'POST', path: '/bookings', status: 429, message: 'Too many attempts.' });
-  press('Confirm booking · Pay at hotel');
+  await press('Confirm booking · Pay at hotel');
   await seen('⚠️ Too many attempts.');
   payAtOnce();
   fireEvent.press(screen.getByText('Pay full amount now'));
-  await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
-  press('Pay & book');
+  await press('Pay & book');
   await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'paid' }));
 });
 
@@ -171,7 +170,7 @@ test('a guest who leaves after a lost reply and comes back gets the same booking
   const references: unknown[] = [];
   const bookAgain = async () => {
     fireEvent.press(screen.getByText('Pay at hotel'));
-    press('Confirm booking · Pay at hotel');
+    await press('Confirm booking · Pay at hotel');
     await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
     references.push(store.getRouteInfo().params.bookingReference);
   };
@@ -184,7 +183,7 @@ test('a guest who leaves after a lost reply and comes back gets the same booking
   const loseReply = async () => {
     fireEvent.press(screen.getByText('Pay at hotel'));
     platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-    press('Confirm booking · Pay at hotel');
+    await press('Confirm booking · Pay at hotel');
     await seen(/Network error/);
     await comeBack();
   };
@@ -215,12 +214,11 @@ test.each(INTERRUPTIONS)(
   async (...interruption) => {
     const { platform, bodies } = await openCheckout();
     const { reached, outcome } = interruptPayment(platform, interruption);
-    press('Pay & book');
+    await press('Pay & book');
     await act(() => reached);
     await reopenApp(checkout());
     await seen('Pay full amount now');
-    await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
-    press('Pay & book');
+    await press('Pay & book');
     await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'paid' }));
     expect(outcome()).toEqual(ONCE);
     // Nor is another room held.
@@ -233,15 +231,14 @@ test.each(INTERRUPTIONS.slice(2, -1))(
   async (...interruption) => {
     const { platform } = await openCheckout();
     const { reached, outcome } = interruptPayment(platform, interruption);
-    press('Pay & book');
+    await press('Pay & book');
     await act(() => reached);
     const [reference] = /TLV-\w+/.exec(platform.outbox[0]?.text ?? '') ?? [];
     await reopenApp(`/bookings/${reference}`);
     const pay = await waitFor(() => screen.getByLabelText(/^Pay .+ online$/));
     await waitFor(() => expect(pay).toBeEnabled());
-    const alert = jest.spyOn(Alert, 'alert').mockImplementation();
     fireEvent.press(pay);
-    await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Payment received'));
+    await answer('Payment received');
     expect(outcome()).toEqual(ONCE);
   },
 );
@@ -250,12 +247,11 @@ test('a booking that was paid while the guest was in another app is known until 
   const { platform, bodies } = await openCheckout();
   payAtOnce();
   focusManager.setFocused(false);
-  press('Pay & book');
+  await press('Pay & book');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
   await reopenApp(checkout());
   focusManager.setFocused(true);
-  await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
-  press('Pay & book');
+  await press('Pay & book');
   await seen('Payment successful');
   expect(bodies('/payments/cashfree/create-order')).toHaveLength(1);
   const bookings = () => platform.outbox.filter(({ about }) => about === 'booking');
@@ -265,8 +261,7 @@ test('a booking that was paid while the guest was in another app is known until 
   const bookAgain = async () => {
     act(() => router.replace('/search'));
     act(() => router.push(checkout()));
-    await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
-    press('Pay & book');
+    await press('Pay & book');
     await seen('Payment successful');
   };
   focusManager.setFocused(false);
@@ -280,12 +275,12 @@ test('a hold that runs out after a lost reply is not taken again beside the book
   const { bodies, platform } = await openCheckout();
   fireEvent.press(screen.getByText('Pay at hotel'));
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-  press('Confirm booking · Pay at hotel');
+  await press('Confirm booking · Pay at hotel');
   await seen(/Network error/);
   const { now } = Date;
   const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
   await waitFor(() => expect(screen.queryByText('Room Inventory Reserved')).not.toBeOnTheScreen());
-  press('Confirm booking · Pay at hotel');
+  await press('Confirm booking · Pay at hotel');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
   clock.mockRestore();
   expect(bodies('/inventory/lock')).toHaveLength(1);
@@ -296,7 +291,7 @@ test('a session that ends while the guest pays takes neither the payment nor the
   payAtOnce();
   platform.fault({ method: 'POST', path: '/payments/cashfree/verify', status: 401 });
   platform.fault({ method: 'POST', path: '/auth/refresh', status: 401 });
-  press('Pay & book');
+  await press('Pay & book');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
   await seen('Payment successful');
   expect(memoryStore.items.has('talvor_access_token')).toBe(false);
@@ -304,14 +299,14 @@ test('a session that ends while the guest pays takes neither the payment nor the
 
 test('a refused booking tells why, keeps the form and can be sent again', async () => {
   const { bodies, platform } = await openCheckout();
-  fireEvent.changeText(screen.getByLabelText('Mobile Number *'), '');
-  press('Pay & book');
+  await type('Mobile Number *', '');
+  await press('Pay & book');
   await seen(/Please fill in all required/);
   expect(bodies('/bookings')).toEqual([]);
 
-  fireEvent.changeText(screen.getByLabelText('Mobile Number *'), '9876543210');
+  await type('Mobile Number *', '9876543210');
   platform.fault({ method: 'POST', path: '/bookings', status: 409, message: 'Sold out.' });
-  press('Pay & book');
+  await press('Pay & book');
   await seen('⚠️ Sold out.');
   expect(screen.getByLabelText('Mobile Number *')).toHaveProp('value', '9876543210');
 
@@ -329,21 +324,20 @@ test('a hold that another phone of the guest gave back is taken again before the
   );
   fireEvent.press(screen.getByText('Pay at hotel'));
   await act(() => platformPost('/inventory/release-lock', holds[0] ?? {}));
-  press('Confirm booking · Pay at hotel');
+  await press('Confirm booking · Pay at hotel');
   await seen(/Your hold on the room has expired/);
   await waitFor(() => expect(holds).toHaveLength(2));
   await seen('Room Inventory Reserved');
-  press('Confirm booking · Pay at hotel');
+  await press('Confirm booking · Pay at hotel');
   await waitFor(() => expect(pathname()).toMatch(/confirmation$/));
   expect(bodies('/bookings').map(({ holdId }) => holdId)).toEqual(holds.map(({ holdId }) => holdId));
 });
 
 test('nobody is charged another total than the one on the screen, and all are told of it', async () => {
-  const alert = jest.spyOn(Alert, 'alert').mockImplementation();
   await openCheckout(
     watchedPlatform((path, data) => (path === '/bookings' ? { ...data, totalAmount: 99_999 } : data)),
   );
-  press('Pay & book');
+  await press('Pay & book');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
   expect(startWebCheckout).not.toHaveBeenCalled();
   expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'pending', totalAmount: '99999' });
@@ -360,7 +354,6 @@ test.each([
 ])(
   'whoever presses "%s" is told of other cancellation terms, and charged for none',
   async (button, paymentStatus) => {
-    const alert = jest.spyOn(Alert, 'alert').mockImplementation();
     const effectivePolicy = { cancellationPolicy: 'non_refundable' };
     await openCheckout(
       watchedPlatform((path, data) =>
@@ -368,7 +361,7 @@ test.each([
       ),
     );
     if (paymentStatus === 'not_required') fireEvent.press(screen.getByText('Pay at hotel'));
-    press(button);
+    await press(button);
     await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus }));
     expect(startWebCheckout).not.toHaveBeenCalled();
     expect(alert).toHaveBeenLastCalledWith(
@@ -386,10 +379,10 @@ test('while a booking is sent the guest stays and the hold is left alone', async
   const { platform, bodies } = await openCheckout(endingSoon);
   const backPressed = jest.spyOn(BackHandler, 'addEventListener');
   platform.fault({ method: 'POST', path: '/bookings', delay: 300 });
-  press('Pay & book');
+  await press('Pay & book');
   await seen(/Please keep this page open/);
 
-  press('Back');
+  await press('Back');
   expect(backPressed.mock.lastCall?.[1]({ type: 'hardwareBackPress', timeStamp: 0 })).toBe(true);
   expect(screen.getByLabelText('Extend Hold Time', { includeHiddenElements: true })).toBeDisabled();
   expect(pathname()).toBe('/booking');
@@ -424,11 +417,11 @@ test('a hold runs out, is taken again, and a failed extension leaves it in place
   await seen('Inventory Lock Expired');
   expect(screen.getByLabelText('Hold Expired — Re-lock to Book')).toBeDisabled();
   seconds = 100;
-  press('Re-lock Room Inventory');
+  await press('Re-lock Room Inventory');
   await seen('Room Inventory Reserved');
 
   platform.fault({ path: '/inventory/lock', status: 409, message: 'Too many extensions.' });
-  press('Extend Hold Time');
+  await press('Extend Hold Time');
   await seen('⚠️ Too many extensions.');
   expect(screen.getByText('Room Inventory Reserved')).toBeVisible();
   expect(bodies('/inventory/release-lock')).toEqual([]);
@@ -443,7 +436,7 @@ test('a guest whose phone is hours ahead can book all the same', async () => {
     ),
   );
   fireEvent.press(screen.getByText('Pay at hotel'));
-  press('Confirm booking · Pay at hotel');
+  await press('Confirm booking · Pay at hotel');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
 });
 
@@ -456,7 +449,7 @@ test('an extension that brings another hold gives the old one back', async () =>
         : data,
     ),
   );
-  press('Extend Hold Time');
+  await press('Extend Hold Time');
   await seen(/H2/);
   await waitFor(() => expect(bodies('/inventory/release-lock')).toEqual([{ holdId: 'H1', holdToken: 't' }]));
 });
@@ -466,7 +459,7 @@ test('a room that is gone can be asked for again', async () => {
   platform.fault({ path: '/inventory/lock', status: 409, message: 'Just sold out.' });
   await renderApp(checkout(), { as: 'guest', platform });
   await seen('Just sold out. Try again, or go back and pick another room or dates.');
-  press('Try again');
+  await press('Try again');
   await seen('Room Inventory Reserved');
 });
 
@@ -476,15 +469,15 @@ test('only the newest price counts, and a failed one leaves the last', async () 
   );
   const { platform, bodies } = await openCheckout(prices, { numChildren: '1' });
   platform.fault({ path: '/bookings/calculate', delay: 400 });
-  press('Child 1: age 6');
+  await press('Child 1: age 6', 'radio');
   expect(screen.getByLabelText('Pay & book')).toBeDisabled();
-  press('Child 1: age 7');
+  await press('Child 1: age 7', 'radio');
   await waitFor(() => expect(screen.getAllByText('₹1,007.00')).not.toHaveLength(0));
   await pause(500);
   expect(screen.queryByText('₹1,006.00')).toBeNull();
 
   platform.fault({ path: '/bookings/calculate', status: 400, message: 'No such age.' });
-  press('Child 1: age 8');
+  await press('Child 1: age 8', 'radio');
   await seen('⚠️ No such age.');
   expect(screen.getAllByText('₹1,007.00')).not.toHaveLength(0);
   expect(screen.getByLabelText('Pay & book')).toBeEnabled();
@@ -496,10 +489,10 @@ test('a valid GSTIN and a coupon are priced, and the booking carries both', asyn
   const gstin = screen.getByLabelText('GSTIN / Tax ID');
   fireEvent.changeText(gstin, '27abcde1234f1z');
   fireEvent.changeText(gstin, '27abcde1234f1z5');
-  fireEvent.changeText(screen.getByLabelText('Coupon code'), 'NOSUCH');
-  press('Apply');
+  await type('Coupon code', 'NOSUCH');
+  await press('Apply');
   await seen('We do not know this coupon code.');
-  press('Apply UNWIND12');
+  await press('Apply UNWIND12');
   await seen(/Coupon applied/);
   await waitFor(() => expect(screen.getByLabelText('Pay & book')).toBeEnabled());
   expect(bodies('/bookings/calculate').map((body) => [body.gstin, body.couponCode])).toEqual([
@@ -511,7 +504,7 @@ test('a valid GSTIN and a coupon are priced, and the booking carries both', asyn
   ]);
 
   fireEvent.press(screen.getByText('Pay 20% now'));
-  press('Pay deposit & book');
+  await press('Pay deposit & book');
   await waitFor(() => expect(bodies('/payments/cashfree/create-order')).toHaveLength(1));
   expect(bodies('/payments/cashfree/create-order')[0]).toMatchObject({ paymentType: 'advance' });
   expect(bodies('/bookings')[0]).toMatchObject({ gstin: '27abcde1234f1z5', couponCode: 'UNWIND12' });

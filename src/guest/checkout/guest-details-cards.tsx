@@ -1,9 +1,9 @@
+import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/core/domain/patterns';
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 import { Card } from '@/core/ui/cards/card';
 import { INPUT, NEXT } from '@/core/ui/fields/input-kinds';
 import { TextField } from '@/core/ui/fields/text-field';
-import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/signin/return-to';
 import type { GuestDetails, RequiredDetail } from './booking-submission-rules';
 
 interface GuestDetailsCardsProps {

@@ -1,3 +1,4 @@
+import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
 import { useQueryClient } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
@@ -6,12 +7,12 @@ import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booki
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
-import { apiStatus, isUnanswered, mayHaveArrived } from '@/core/format/api-error';
+import { apiStatus, isUnanswered, mayHaveArrived } from '@/core/api/api-error';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { whenSeen } from '@/core/navigation/when-seen';
 import { bookingAccessStorage, type Unfinished } from '@/core/session/storage';
 import { keptAttempts, type Target } from '@/core/write/kept-attempts';
-import { useKept } from '@/core/write/use-kept';
+import { useLastingState } from '@/core/write/use-lasting-state';
 import { refreshBooking } from '@/guest/bookings/booking-queries';
 import { currentOutcome } from '@/guest/bookings/booking-rules';
 import {
@@ -19,13 +20,11 @@ import {
   bookingPayload,
   changeSinceShown,
   guestEmail,
-  newBookingKey,
-  paymentTypeOf,
   type Order,
 } from './booking-submission-rules';
-import { runCashfreePayment } from '@/guest/payment/cashfree-payment';
-import { readableError } from '@/core/format/readable-error';
-import { accessProof, type PaymentOutcome } from '@/guest/payment/payment-rules';
+import { runCashfreePayment } from '@/core/payment/cashfree-payment';
+import { readableError } from '@/core/api/readable-error';
+import { accessProof, type PaymentOutcome } from '@/core/payment/payment-rules';
 import type { CheckoutStay } from './checkout-rules';
 import { useInventoryHold } from './use-inventory-hold';
 
@@ -74,7 +73,7 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
   const cache = useQueryClient();
   const target = useMemo<Target>(() => ['booking', ...Object.values(stay)], [stay]);
   // Kept beyond this visit: a guest who leaves after a lost reply and comes back must not book a second time.
-  const earlier = useKept<BookingAttempts>(target).value;
+  const earlier = useLastingState<BookingAttempts>(target).value;
   const lentHold = earlier?.details[0] ?? null;
   const inventory = useInventoryHold({ ...stay, autoLock: true, lent: lentHold });
   const [visitKey] = useState(() => newBookingKey(Date.now(), Math.random()));

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import type { StayPricing } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { apiError, isUnanswered } from '@/core/format/api-error';
-import { readableError, serverMessage } from '@/core/format/readable-error';
+import { apiError, isUnanswered } from '@/core/api/api-error';
+import { readableError, serverMessage } from '@/core/api/readable-error';
 import { isWholeStay, pricingRequest, type CheckoutStay, type PriceTerms } from './checkout-rules';
 
 const PRICE_FAILED =

@@ -3,7 +3,7 @@ import { LIVE_PRICE_QUERY } from '@/core/api/live-prices';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
-import { PUBLIC_QUERY } from '@/guest/public-reading';
+import { PUBLIC_QUERY } from '@/core/query/public-reading';
 
 export function hotelQuery(id: string) {
   return queryOptions({

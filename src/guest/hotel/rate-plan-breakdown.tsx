@@ -12,7 +12,7 @@ import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { MarkedText } from '@/guest/marked-text';
 import { PriceRow } from '@/guest/price-row';
-import { isUnread, PUBLIC_QUERY } from '@/guest/public-reading';
+import { isUnread, PUBLIC_QUERY } from '@/core/query/public-reading';
 import { guestsLine, planTerms, stayPriceLines } from './stay-price-rules';
 
 interface RatePlanBreakdownModalProps {

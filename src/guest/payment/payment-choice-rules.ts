@@ -1,4 +1,5 @@
-import { amountOf, type Amount } from '@/core/domain/amount';
+import { priceTotal } from '@/core/domain/bookings/order-rules';
+import { type Amount } from '@/core/domain/amount';
 import type { OfferedPaymentOption, PaymentPolicy, StayPricing } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
 
@@ -8,10 +9,6 @@ export interface PaymentEntry {
   description: string;
   /** Formatted; nothing when no amount is known to be due now. */
   dueNow?: string;
-}
-
-export function priceTotal(price: Pick<StayPricing, 'finalTotal' | 'grandTotal'>): number {
-  return amountOf(price.finalTotal) || amountOf(price.grandTotal);
 }
 
 /** The ways to pay that the platform offers for this price, always in the same order. */

@@ -6,12 +6,17 @@ import {
   type BookingAccessProof,
   type PaymentType,
 } from '@/core/domain/bookings/payments-service';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { forgetPaymentStatus, paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
-import { runCashfreePayment } from './cashfree-payment';
-import { duePaymentType, isSamePayment, type NextPayment, type PaymentOutcome } from './payment-rules';
+import { runCashfreePayment } from '@/core/payment/cashfree-payment';
+import {
+  duePaymentType,
+  isSamePayment,
+  type NextPayment,
+  type PaymentOutcome,
+} from '@/core/payment/payment-rules';
 
 interface DuePayment {
   bookingId: string;

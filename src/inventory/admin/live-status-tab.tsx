@@ -8,7 +8,7 @@ import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { priceText } from '../calendar-edit-rules';
 import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { DatedRecords } from '../dated-records';

@@ -2,7 +2,7 @@ import { Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import { inventoryService } from '@/core/domain/hotels/inventory-service';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';

@@ -6,7 +6,7 @@ import { showAlert } from '@/core/device/alert';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
 import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';

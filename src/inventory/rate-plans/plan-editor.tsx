@@ -2,7 +2,7 @@ import { showAlert } from '@/core/device/alert';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { ratePlansService, type RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import type { Reading } from '@/core/query/reading';
 import { addedSince } from '@/core/domain/added-since';
 import { FormSheet } from '@/core/form/form-sheet';

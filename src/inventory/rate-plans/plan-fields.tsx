@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
 import type { RoomCategory } from '@/core/domain/hotels/hotel';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { formatCurrency } from '@/core/format/currency';
 import { Chip } from '@/core/ui/fields/chip';
 import { FieldRow } from '@/core/ui/fields/field-row';

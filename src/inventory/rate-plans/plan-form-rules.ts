@@ -4,8 +4,14 @@ import { CancellationPolicy, MealPlan } from '@/core/domain/enums';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
-import { moneyOf, numberOf, separatorIssue, ungrouped, wholeNumber } from '@/core/format/number-text';
-import { hasSeparator } from '@/properties/rooms/room-form-rules';
+import {
+  hasSeparator,
+  moneyOf,
+  numberOf,
+  separatorIssue,
+  ungrouped,
+  wholeNumber,
+} from '@/core/format/number-text';
 
 /** A rate plan as its form holds it: the numbers are texts as typed. */
 export interface PlanForm {

@@ -3,7 +3,7 @@ import { showAlert } from '@/core/device/alert';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { Badge } from '@/core/ui/cards/badge';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { RecordCard } from '@/core/ui/cards/record-card';

@@ -13,9 +13,9 @@ import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { LoadError } from '@/core/ui/screen/load-error';
 import { OpsList } from '@/core/ui/screen/ops-list';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { NameChips } from '@/core/ui/fields/name-chips';
 import { myPropertiesQuery } from '@/properties/property-queries';
 import { roomListQuery } from '@/properties/rooms/room-queries';
@@ -45,7 +45,7 @@ export function HotelierRatePlansScreen() {
   const rooms = useCurrentQuery(roomListQuery('hotelier', hotelId));
   const refresh = () => refreshHotelPricingEverywhere(queryClient, hotelId);
   const writeTo = useRecordWrites(plans, refresh);
-  const isResting = useRest(plans.data?.map(({ id }) => id));
+  const isResting = useJustChanged(plans.data?.map(({ id }) => id));
   // Another hotel's list can't tell whether a plan is gone.
   const isWriting = !!plans.data?.some(({ id }) => writeTo(id).isBusy);
   const [editor, setEditor] = useState<Editor | null>(null);

@@ -14,7 +14,7 @@ import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { priceText } from '../calendar-edit-rules';
 import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { DatedRecords } from '../dated-records';

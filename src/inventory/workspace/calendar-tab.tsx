@@ -13,7 +13,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { SideBySide } from '@/core/ui/screen/side-by-side';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { displayCurrency, priceText } from '../calendar-edit-rules';
 import { CalendarEdits } from '../calendar/calendar-edits';
 import { CurrencyChoice } from '../calendar/currency-choice';

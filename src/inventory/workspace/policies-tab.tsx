@@ -1,7 +1,7 @@
 import { StyleSheet, Switch, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { Loaded } from '@/core/query/loaded';
 import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';

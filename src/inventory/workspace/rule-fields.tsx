@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { Chip } from '@/core/ui/fields/chip';
 import { DateField } from '@/core/ui/fields/date-field';
 import { Field } from '@/core/ui/fields/field';

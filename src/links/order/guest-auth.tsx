@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { BuildResult } from '@/core/domain/build-result';
 import { useInputs } from '@/core/form/use-inputs';
-import { actionError, isUnanswered } from '@/core/format/api-error';
+import { actionError, isUnanswered } from '@/core/api/api-error';
 import type { GuestRegistration } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
@@ -13,7 +13,7 @@ import { INPUT } from '@/core/ui/fields/input-kinds';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { useSubmission } from '@/core/ui/use-submission';
+import { useSubmission } from '@/core/write/use-submission';
 import { useGiveUpSignIn } from '@/signin/use-give-up-sign-in';
 import { guestSignInIssue, guestSignUpIssue, type GuestSignUpForm } from './guest-account-rules';
 

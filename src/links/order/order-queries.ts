@@ -1,6 +1,6 @@
 import { keepPreviousData, queryOptions, type QueryClient } from '@tanstack/react-query';
 import { guestStayStorage } from '@/core/session/storage';
-import { PUBLIC_QUERY } from '@/guest/public-reading';
+import { PUBLIC_QUERY } from '@/core/query/public-reading';
 import { cartItemsPayload, type GuestCart } from '../guest-cart-rules';
 import { isStayToken } from '../link-token-rules';
 import type { QrOrder } from './order-records';

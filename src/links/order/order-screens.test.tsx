@@ -1,10 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert, TextInput, type AlertButton } from 'react-native';
+import { TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { authStorage, guestStayStorage, qrCartStorage } from '@/core/session/storage';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen, thinkAWhile } from '@/core/testing/render-app';
+import { answer, button, press, ready, type } from '@/core/testing/user';
 import { keptAttempts } from '@/core/write/kept-attempts';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import { SAMPLE_QR_TOKENS } from '../../../platform/food/guests/sample-qr-codes';
@@ -19,18 +20,11 @@ const PLACE = { method: 'POST', path: '/fnb/qr/*/orders' };
 const CLAIM = { method: 'POST', path: '/fnb/qr/*/payment-claim' };
 const PRESENCE = 'Please pay only if you are physically present at this outlet.';
 
-const alert = jest.spyOn(Alert, 'alert');
 let platform: Platform;
 beforeEach(() => {
   platform = startPlatform();
-  alert.mockReset();
 });
 
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-/** The menu below the cart has the same ones. */
-const inCart = (name: string) => screen.getAllByRole('button', { name }).at(-1);
-const press = (name: string | RegExp) => fireEvent.press(button(name));
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const openCart = () => press(/^View cart/);
 /** Compares a number: printing an element that is still there takes seconds. */
 const gone = (text: string) => waitFor(() => expect(screen.queryAllByText(text).length).toBe(0));
@@ -50,8 +44,8 @@ async function open(token: string) {
 
 /** Up to the button that orders at a table. */
 async function fillCart() {
-  press('Add Masala Chai');
-  openCart();
+  await press('Add Masala Chai');
+  await openCart();
   fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
   await waitFor(() => button(/^Place order · ₹/));
 }
@@ -60,11 +54,11 @@ test('an order whose reply is lost stays as it was sent, also after a restart, a
   const before = (await orders()).length;
   await open(table);
   await fillCart();
-  type('Cooking instructions for Masala Chai', 'No sugar');
+  await type('Cooking instructions for Masala Chai', 'No sugar');
   platform.fault({ ...PLACE, lose: 'reply' });
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen(/^Network error.* It may have been done all the same\.$/);
-  expect(inCart('Masala Chai: one more')).toBeDisabled();
+  expect(button('Masala Chai: one more')).toBeDisabled();
   expect(screen.getByLabelText('Cooking instructions for Masala Chai').props.editable).toBe(false);
 
   // The app is closed, and only the phone remembers.
@@ -73,18 +67,18 @@ test('an order whose reply is lost stays as it was sent, also after a restart, a
   await act(async () => router.replace(`/order/${table}`));
   await seen('YOUR ORDER GOT NO ANSWER');
   expect(button('Add Dal Makhani')).toBeDisabled();
-  openCart();
-  press(/^Place order/);
+  await openCart();
+  await press(/^Place order/);
   await seen('Track your order');
   const now = await orders();
   expect(now).toHaveLength(before + 1);
   expect(now[0]?.items).toMatchObject([{ name: 'Masala Chai', notes: 'No sugar' }]);
 
-  press('Back to the menu');
+  await press('Back to the menu');
   expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
   await act(async () => router.replace('/quote'));
   await act(async () => router.replace(`/order/${table}`));
-  await waitFor(() => expect(button('Add Masala Chai')).toBeEnabled());
+  await ready('Add Masala Chai');
 });
 
 test('an order that got no answer is found again after a restart, although the restaurant has closed', async () => {
@@ -92,7 +86,7 @@ test('an order that got no answer is found again after a restart, although the r
   await open(table);
   await fillCart();
   platform.fault({ ...PLACE, lose: 'reply' });
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen(/may have been done/);
 
   await act(async () => router.replace('/quote'));
@@ -101,15 +95,17 @@ test('an order that got no answer is found again after a restart, although the r
   const { outlet }: QrMenu = (await platform.act('guest', `GET /fnb/qr/${table}/menu`)).data;
   const outlets: { id: string; name: string }[] = (await staff('GET /outlets')).data;
   const { id } = outlets.find(({ name }) => name === outlet.name) ?? {};
+  // Open for a minute that is hours away, whenever the test runs: in India it is five and a half hours later than in UTC.
+  const hour = new Date().getUTCHours() < 12 ? '04' : '12';
   await staff(`PATCH /outlets/${id}`, {
     acceptsGuestOrders: true,
-    openingTime: '04:00',
-    closingTime: '04:01',
+    openingTime: `${hour}:00`,
+    closingTime: `${hour}:01`,
   });
   await act(async () => router.replace(`/order/${table}`));
   await seen(/is closed now/);
-  openCart();
-  press(/^Place order/);
+  await openCart();
+  await press(/^Place order/);
   await seen('Track your order');
   expect(await orders()).toHaveLength(before + 1);
 });
@@ -125,10 +121,10 @@ test('an unanswered order that is too long to be kept with its key doesn’t com
   await act(async () => router.replace('/quote'));
   await act(async () => router.replace(`/order/${table}`));
   await waitFor(() => button(/^View cart, 10 items/));
-  openCart();
+  await openCart();
   fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
   platform.fault({ ...PLACE, lose: 'reply' });
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen(/may have been done/);
 
   await act(async () => router.replace('/quote'));
@@ -141,19 +137,19 @@ test('an unanswered order that is too long to be kept with its key doesn’t com
 
 test('dishes are ordered with their options and notes, and a taken suggestion is named', async () => {
   await open(table);
-  press('Add Paneer Butter Masala');
+  await press('Add Paneer Butter Masala');
   expect(button(/^Add item/)).toBeDisabled();
   fireEvent.press(screen.getByRole('radio', { name: 'Hot' }));
   fireEvent.press(screen.getByRole('radio', { name: 'Mild' }));
   fireEvent.press(screen.getByRole('checkbox', { name: 'Extra paneer, plus ₹80.00' }));
-  press('Quantity: one more');
-  type('Special instructions for this dish', ' No cream ');
-  press('Add item · ₹840.00');
-  openCart();
+  await press('Quantity: one more');
+  await type('Special instructions for this dish', ' No cream ');
+  await press('Add item · ₹840.00');
+  await openCart();
   await seen('Mild, Extra paneer');
   const rail = await screen.findAllByText('Best paired with Paneer Butter Masala');
   expect(rail).toHaveLength(2);
-  fireEvent.press(inCart('Add Butter Naan') ?? screen.root);
+  await press('Add Butter Naan');
   fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
 
   let sent: object = {};
@@ -162,7 +158,7 @@ test('dishes are ordered with their options and notes, and a taken suggestion is
     if (/orders$/.test(request.url) && request.method === 'POST') sent = await request.clone().json();
     return fetch(request);
   };
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen('Track your order');
   expect(sent).toMatchObject({
     items: [{ quantity: 2, notes: 'No cream' }, { quantity: 1 }],
@@ -175,24 +171,22 @@ test('a refused order can be changed, and an unanswered one given up', async () 
   await open(table);
   await fillCart();
   platform.fault({ ...PLACE, status: 409, message: 'The kitchen has just closed.' });
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen('The kitchen has just closed.');
-  fireEvent.press(inCart('Masala Chai: one more') ?? screen.root);
+  await press('Masala Chai: one more');
 
   platform.fault({ ...PLACE, lose: 'request' });
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen(/may have been done/);
-  press('Start again');
-  await waitFor(() => expect(alert).toHaveBeenCalled());
-  const buttons: AlertButton[] = alert.mock.lastCall?.[2] ?? [];
-  await act(async () => buttons.at(-1)?.onPress?.());
-  expect(inCart('Masala Chai: one more')).toBeEnabled();
+  await press('Start again');
+  await answer('Start again?', 'Start again');
+  expect(button('Masala Chai: one more')).toBeEnabled();
   expect(screen.queryByText(/may have been done/)).toBeNull();
 });
 
 test('another code has another menu and a cart of its own', async () => {
   await open(table);
-  press('Add Masala Chai');
+  await press('Add Masala Chai');
   await act(async () => router.navigate(`/order/${roomDelivery}`));
   await seen('Room Service');
   expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
@@ -207,10 +201,10 @@ test('a code that is opened again over its own screen has one cart, which is ord
   await act(async () => router.push('/account/food-orders'));
   await act(async () => router.push(`/order/${table}`));
   await waitFor(() => button(/^View cart, 1 items/));
-  openCart();
+  await openCart();
   fireEvent.press(screen.getByRole('checkbox', { name: PRESENCE }));
   await waitFor(() => button(/^Place order · ₹/));
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen('Track your order');
 
   await act(async () => router.dismiss(2));
@@ -224,11 +218,11 @@ test('a code that is opened again while its order is on the way waits for it', a
   await open(table);
   await fillCart();
   platform.fault({ ...PLACE, delay: 1500 });
-  press(/^Place order/);
+  await press(/^Place order/);
   await act(async () => router.push('/account/food-orders'));
   await act(async () => router.push(`/order/${table}`));
   await seen('Sending your order…');
-  await waitFor(() => expect(button('Add Masala Chai')).toBeEnabled());
+  await ready('Add Masala Chai');
   expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
   expect(screen.queryByText(/may have been done|has arrived/)).toBeNull();
   expect(await orders()).toHaveLength(before + 1);
@@ -239,21 +233,21 @@ test('a visitor fills a cart, makes an account on the spot and still has it', as
   await waitFor(() => button('Add Masala Chai'));
   // Who comes for food loads nothing else.
   expect(routesLoaded().filter((file) => !/_layout|\[token\]/.test(file))).toEqual([]);
-  press('Add Masala Chai');
-  openCart();
+  await press('Add Masala Chai');
+  await openCart();
   await seen('Sign in with a guest account to place the order.');
-  press('Sign in');
+  await press('Sign in');
   fireEvent.press(screen.getByRole('tab', { name: 'Create account' }));
-  type('First name', 'Zoya');
-  type('Last name', 'Khan');
-  type('Mobile number', '98200 41234');
-  type('Password', 'Chai@2026');
-  type('Confirm password', 'Chai@2026');
+  await type('First name', 'Zoya');
+  await type('Last name', 'Khan');
+  await type('Mobile number', '98200 41234');
+  await type('Password', 'Chai@2026');
+  await type('Confirm password', 'Chai@2026');
   // The account is made, but the answer gets lost: the next press signs in.
   platform.fault({ path: '/auth/guest/register', lose: 'reply' });
-  press('Create account and continue');
+  await press('Create account and continue');
   await seen(/^Network error/);
-  press('Create account and continue');
+  await press('Create account and continue');
   await seen('Your cart');
   expect(screen.getByLabelText('Cooking instructions for Masala Chai')).toBeVisible();
   await waitFor(() => button(/^Place order · ₹/));
@@ -263,13 +257,13 @@ test('a sign-in that was left signs nobody in', async () => {
   await renderApp(`/order/${table}`, { platform });
   await waitFor(() => button('Add Masala Chai'));
   fireEvent.press(screen.getByRole('tab', { name: 'Create account' }));
-  type('First name', 'Zoya');
-  type('Last name', 'Khan');
-  type('Mobile number', '98200 41234');
-  type('Password', 'Chai@2026');
-  type('Confirm password', 'Chai@2026');
+  await type('First name', 'Zoya');
+  await type('Last name', 'Khan');
+  await type('Mobile number', '98200 41234');
+  await type('Password', 'Chai@2026');
+  await type('Confirm password', 'Chai@2026');
   platform.fault({ path: '/auth/guest/login', delay: 300 });
-  press('Create account and continue');
+  await press('Create account and continue');
   await act(() => new Promise((resolve) => setTimeout(resolve, 150)));
   await act(async () => router.replace('/quote'));
   await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
@@ -281,19 +275,19 @@ test('a missing table number leads to its field, and nothing is sent', async () 
   await open(anyTable);
   await fillCart();
   const focus = jest.spyOn(TextInput.prototype, 'focus');
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen('Enter your table number.');
   expect(focus.mock.contexts.at(-1)).toBe(screen.getByLabelText('Table number').parent?.instance);
-  type('Table number', '12');
-  press(/^Place order/);
+  await type('Table number', '12');
+  await press(/^Place order/);
   await seen('Track your order');
   expect(await foodOrders()).toHaveLength(before + 1);
 });
 
 test('food goes to the stay that is open when it is ordered', async () => {
   await open(anyTable);
-  press('Add Masala Chai');
-  openCart();
+  await press('Add Masala Chai');
+  await openCart();
   fireEvent.press(screen.getByRole('tab', { name: 'Deliver to my room' }));
   await seen('Open your stay first');
 
@@ -302,7 +296,7 @@ test('food goes to the stay that is open when it is ordered', async () => {
   await waitFor(() => button(/^Place order · ₹/));
   // A link that is opened elsewhere on the phone replaces it.
   await guestStayStorage.save(SAMPLE_STAY_TOKENS.otherRoom);
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen('Added to your room bill');
   const [order] = await foodOrders();
   expect(order?.roomNumber).toBe(
@@ -320,8 +314,8 @@ describe('food for the room', () => {
   async function fillRoomCart() {
     await open(anyTable);
     await guestStayStorage.save(SAMPLE_STAY_TOKENS.inHouse);
-    press('Add Masala Chai');
-    openCart();
+    await press('Add Masala Chai');
+    await openCart();
     fireEvent.press(screen.getByRole('tab', { name: 'Deliver to my room' }));
     await waitFor(() => button(/^Place order · ₹/));
     const { outlet }: QrMenu = (await platform.act('guest', `GET /fnb/qr/${anyTable}/menu`)).data;
@@ -334,10 +328,10 @@ describe('food for the room', () => {
   test('is not ordered at another total than the button says; the next press agrees to it', async () => {
     await fillRoomCart();
     const before = (await foodOrders()).length;
-    press('Place order · ₹66.15');
+    await press('Place order · ₹66.15');
     await seen('Nothing was ordered: the total is ₹78.75 now, no longer ₹66.15.');
     expect(await foodOrders()).toHaveLength(before);
-    press('Place order · ₹78.75');
+    await press('Place order · ₹78.75');
     await seen('Added to your room bill');
     expect((await foodOrders())[0]?.total).toBe(78.75);
   });
@@ -346,7 +340,7 @@ describe('food for the room', () => {
     await fillRoomCart();
     const before = (await foodOrders()).length;
     platform.fault({ ...QUOTE, lose: 'request' });
-    press(/^Place order/);
+    await press(/^Place order/);
     await seen('Added to your room bill');
     expect(await foodOrders()).toHaveLength(before + 1);
   });
@@ -355,11 +349,11 @@ describe('food for the room', () => {
 test('a payment is reported once, through failed polls, a changed total and lost answers', async () => {
   await open(table);
   await fillCart();
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen('Pay ₹66.15 by UPI');
   await waitFor(() => screen.getByLabelText('UPI transaction reference'));
   const utr = () => screen.getByLabelText('UPI transaction reference').props.value;
-  type('UPI transaction reference', '4123 4567-8901');
+  await type('UPI transaction reference', '4123 4567-8901');
 
   platform.fault({ path: '/fnb/qr/*', lose: 'request', times: 9 });
   await readAgain();
@@ -378,10 +372,10 @@ test('a payment is reported once, through failed polls, a changed total and lost
   await waitFor(() => expect(utr()).toBe('4123 4567-8901'));
 
   platform.fault({ ...CLAIM, lose: 'request' });
-  press('I have paid, send UTR');
+  await press('I have paid, send UTR');
   await seen(/^Your payment details did not arrive/);
   platform.fault({ ...CLAIM, lose: 'reply' });
-  press('I have paid, send UTR');
+  await press('I have paid, send UTR');
   await seen('Payment sent, staff are checking it');
   expect((await orders())[0]?.paymentClaim?.status).toBe('pending');
 });
@@ -389,7 +383,7 @@ test('a payment is reported once, through failed polls, a changed total and lost
 test('an order that moves on is told once', async () => {
   await open(table);
   await fillCart();
-  press(/^Place order/);
+  await press(/^Place order/);
   await seen('Track your order');
   const [order] = await orders();
   await platform.act('guest', `POST /fnb/qr/${table}/orders/${order?.id}/payment-claim`, {
@@ -406,12 +400,12 @@ test('an order that moves on is told once', async () => {
 
 test('a menu that can’t be read again stays, with the cart', async () => {
   await open(table);
-  press('Add Masala Chai');
+  await press('Add Masala Chai');
   platform.fault({ path: '/fnb/qr/*/menu', status: 404, message: 'This QR code is not valid any more.' });
   await readAgain();
   await seen('Could not refresh the menu');
   expect(button(/^View cart/)).toBeEnabled();
-  press('Try again');
+  await press('Try again');
   await gone('Could not refresh the menu');
 
   await act(async () => router.navigate('/order/invalid-link'));
@@ -421,12 +415,12 @@ test('a menu that can’t be read again stays, with the cart', async () => {
 test('a delivered order is confirmed, or a problem reported, also when the answer is lost', async () => {
   await renderApp('/account/food-orders', { as: 'guest', platform });
   await seen('Your order has been delivered');
-  press("I didn't get it / report a problem");
-  type('What went wrong?', 'cold');
+  await press("I didn't get it / report a problem");
+  await type('What went wrong?', 'cold');
   expect(button('Send to the manager')).toBeDisabled();
-  type('What went wrong?', 'It was cold');
+  await type('What went wrong?', 'It was cold');
   platform.fault({ path: '/fnb/my-orders/*/problem', lose: 'reply' });
-  press('Send to the manager');
+  await press('Send to the manager');
   await gone('Your order has been delivered');
   expect(screen.queryByText(/Network error/)).toBeNull();
 

@@ -1,24 +1,21 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert, type AlertButton } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { answer, press, ready, type } from '@/core/testing/user';
 import { sampleQuoteToken } from '../../../platform/agent/sample-quotations';
 import type { Platform } from '../../../platform/platform';
 
 const [OPEN, ACCEPTED, OLD_PRICE] = [2, 4, 10].map(sampleQuoteToken);
 const invitation = (token = '') => `/quotations/public/invitation/${token}`;
 
-const alert = jest.spyOn(Alert, 'alert');
 let platform: Platform;
 
 beforeEach(() => {
   platform = startPlatform();
-  alert.mockReset();
 });
 
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const answers = () =>
   ['Accept quotation', 'Decline'].map((name) => screen.queryByRole('button', { name }) !== null);
 
@@ -26,23 +23,22 @@ const answers = () =>
 const readAgain = () =>
   act(async () => void queryClient.invalidateQueries({ queryKey: ['shared-quote', OPEN] }));
 
-/** Presses an answer and then, in the alert that asks, its last button. */
-async function answer(name: string) {
-  press(name);
-  const buttons: AlertButton[] = alert.mock.lastCall?.[2] ?? [];
-  await act(async () => buttons.at(-1)?.onPress?.());
+/** "Accept quotation" or "Decline", and the same once more where the app asks. */
+async function decide(name: string) {
+  await press(name);
+  await answer(/ this quotation\?$/, name.replace(' quotation', ''));
 }
 
 test('a pasted link opens the quotation, which a visitor accepts', async () => {
   await renderApp('/quote', { platform });
-  fireEvent.changeText(await screen.findByLabelText('Quotation link'), 'https://talvor.example/elsewhere');
-  press('Open quotation');
+  await type('Quotation link', 'https://talvor.example/elsewhere');
+  await press('Open quotation');
   await seen('Link not recognised');
   const link = `https://talvor.example/quote/${OPEN?.toUpperCase()}?from=mail`;
-  fireEvent.changeText(screen.getByLabelText('Quotation link'), link);
-  press('Open quotation');
+  await type('Quotation link', link);
+  await press('Open quotation');
   await seen('Lakeside Manor');
-  await answer('Accept quotation');
+  await decide('Accept quotation');
   await seen('Quotation accepted');
   expect(screen.getByText('Accepted')).toBeVisible();
   expect(answers()).toEqual([false, false]);
@@ -56,7 +52,7 @@ test.each([
   await renderApp(`/quote/${OPEN}`, { platform });
   await seen('Awaiting your answer');
   platform.fault({ path: `${invitation(OPEN)}/${path}`, lose: 'reply' });
-  await answer(button);
+  await decide(button);
   await seen(outcome);
   expect(screen.getByText(state)).toBeVisible();
   expect(screen.queryByText(/^Could not/)).toBeNull();
@@ -72,9 +68,9 @@ test.each([
     await renderApp(`/quote/${OPEN}`, { platform });
     await seen('Awaiting your answer');
     platform.fault({ path: `${invitation(OPEN)}*`, lose: 'reply', times: 2 });
-    await answer(button);
+    await decide(button);
     await seen(failed);
-    press('Retry');
+    await press('Retry');
     await seen(outcome);
     expect(screen.queryByText(failed)).toBeNull();
   },
@@ -84,12 +80,12 @@ test('an acceptance that arrives only while it is repeated is no failure', async
   await renderApp(`/quote/${OPEN}`, { platform });
   await seen('Awaiting your answer');
   platform.fault({ path: `${invitation(OPEN)}/accept`, lose: 'request' });
-  await answer('Accept quotation');
+  await decide('Accept quotation');
   await seen('Could not accept');
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Accept quotation' })).toBeEnabled());
+  await ready('Accept quotation');
   await platform.act(null, `POST ${invitation(OPEN)}/accept`);
   platform.fault({ path: `${invitation(OPEN)}/accept`, status: 409, message: 'Already accepted.' });
-  await answer('Accept quotation');
+  await decide('Accept quotation');
   await seen('Quotation accepted');
   expect(screen.queryByText('Could not accept')).toBeNull();
 });
@@ -105,7 +101,7 @@ test('a reading that began before the answer does not bring the buttons back', a
     return reply;
   };
   await readAgain();
-  await answer('Accept quotation');
+  await decide('Accept quotation');
   await seen('Quotation accepted');
   await act(async () => deliver());
   expect(answers()).toEqual([false, false]);
@@ -114,7 +110,7 @@ test('a reading that began before the answer does not bring the buttons back', a
 test('a price that has changed is told, and the next link starts afresh', async () => {
   await renderApp(`/quote/${OLD_PRICE}`, { platform });
   await seen('Awaiting your answer');
-  await answer('Accept quotation');
+  await decide('Accept quotation');
   await seen(/^The price has changed since this quotation was made/);
   expect(answers()).toEqual([true, true]);
 
@@ -126,7 +122,7 @@ test('a price that has changed is told, and the next link starts afresh', async 
 test('a signed-in guest saves a quotation; others are not offered to', async () => {
   await renderApp(`/quote/${ACCEPTED}`, { as: 'guest', platform });
   await seen('Save to my account');
-  press('Save to my account');
+  await press('Save to my account');
   await seen('In your account');
   expect(screen.queryByText('Save to my account')).toBeNull();
 
@@ -138,7 +134,7 @@ test('a signed-in guest saves a quotation; others are not offered to', async () 
 test('a link that is none or has ended says so, and a failed refresh leaves the letter', async () => {
   await renderApp('/quote/invalid-link', { platform });
   await seen('This link is not valid');
-  press('Enter a link');
+  await press('Enter a link');
   await screen.findByLabelText('Quotation link');
 
   await act(async () => router.navigate(`/quote/${sampleQuoteToken(6)}`));

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query';
-import { apiStatus, mayHaveArrived } from '@/core/format/api-error';
+import { apiStatus, mayHaveArrived } from '@/core/api/api-error';
 import type { SharedQuote } from './shared-quote-rules';
 import { sharedQuoteService } from './shared-quote-service';
 

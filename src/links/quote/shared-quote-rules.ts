@@ -1,6 +1,6 @@
 import { CancellationPolicy, UserRole } from '@/core/domain/enums';
 import { memberOf } from '@/core/domain/look-up';
-import { actionError, apiStatus } from '@/core/format/api-error';
+import { actionError, apiStatus, sentMessage } from '@/core/api/api-error';
 import { moneyText } from '@/core/format/money-text';
 import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
@@ -231,7 +231,7 @@ export function quoteErrorMessage(status: number | null | undefined, text?: stri
 
 /** Why a request for the quotation failed. */
 export function quoteFailureText(failure: unknown): string {
-  const sent = memberOf(memberOf(memberOf(failure, 'response'), 'data'), 'message');
+  const sent = sentMessage(failure);
   const text = Array.isArray(sent) ? sent.join(', ') : actionError(failure, '');
   return quoteErrorMessage(apiStatus(failure), text);
 }

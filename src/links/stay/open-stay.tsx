@@ -1,6 +1,6 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query';
 import { createContext, use, useMemo, useSyncExternalStore, type PropsWithChildren } from 'react';
-import { apiStatus } from '@/core/format/api-error';
+import { apiStatus } from '@/core/api/api-error';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { guestStayStorage } from '@/core/session/storage';
 import { InvalidStayLinkError, isStayToken } from '../link-token-rules';

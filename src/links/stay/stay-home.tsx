@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ask } from '@/core/device/ask';
 import { openUrl } from '@/core/device/links';
 import { SubmitButton } from '@/core/form/submit-button';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { money, shortDate } from '@/core/format/display';
 import { phoneLink, safeHttpsUrl } from '@/core/format/outside-links';
 import { refreshFailure } from '@/core/query/loaded';

@@ -1,11 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import type { Sent } from '@/core/api/replies';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
@@ -15,14 +15,12 @@ const { inHouse, otherRoom } = SAMPLE_STAY_TOKENS;
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const CLOSED = 'This stay link is not valid any more. Ask the front desk for a new QR code.';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 const told = () => alert.mock.calls.map(([title]) => title);
 
 let platform: Platform;
 let sent: string[];
 
 beforeEach(() => {
-  alert.mockClear();
   // In the morning, when the restaurant is open.
   const startedAt = Date.now();
   platform = startPlatform({
@@ -38,13 +36,6 @@ beforeEach(() => {
     return answer(request);
   };
 });
-
-const press = (name: string | RegExp) =>
-  fireEvent.press(screen.getAllByRole('button', { name }).at(-1) ?? screen.root);
-const pressable = (name: string | RegExp) =>
-  waitFor(() => expect(screen.getAllByRole('button', { name }).at(-1)).toBeEnabled());
-const openTab = (name: string) => fireEvent.press(screen.getByRole('tab', { name }));
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 async function staff(line: string, body?: object) {
   const [method, path] = line.split(' ');
@@ -65,30 +56,29 @@ const pollOrders = () =>
   );
 
 async function addDish() {
-  openTab('Order');
-  await pressable('Add Dal Baati Bites');
-  press('Add Dal Baati Bites');
-  press('View order');
+  await press('Order', 'tab');
+  await press('Add Dal Baati Bites');
+  await press('View order');
 }
 
 test('a link that was replaced closes its stay, and its late answers leave the new one open', async () => {
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');
   platform.fault({ path: '/guest-portal/requests', delay: 1500 });
-  openTab('Requests');
+  await press('Requests', 'tab');
   const { url } = await staff(`POST /stays/${sampleId('stay', 50)}/guest-access`);
   const token = url.split('/').at(-1);
 
   act(() => router.push(`/stay/${token}`));
   await seen('Open a different stay?');
-  press('Open the new stay');
+  await press('Open the new stay');
   await seen('Hello, Meenakshi');
   await act(() => new Promise((resolve) => setTimeout(resolve, 1600)));
   expect(screen.getByText('Hello, Meenakshi')).toBeVisible();
   expect(memoryStore.items.get('talvor_guest_stay_token')).toBe(token);
 
   await staff(`DELETE /stays/${sampleId('stay', 50)}/guest-access`);
-  openTab('Requests');
+  await press('Requests', 'tab');
   await seen(CLOSED);
   expect(memoryStore.items.has('talvor_guest_stay_token')).toBe(false);
 });
@@ -96,22 +86,22 @@ test('a link that was replaced closes its stay, and its late answers leave the n
 test('nothing of another room shows under the stay that replaces it', async () => {
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');
-  openTab('Bill');
+  await press('Bill', 'tab');
   await seen(/^Bill F-/);
 
   act(() => router.push(`/stay/${otherRoom}`));
   await seen('Open a different stay?');
-  press('Keep my current stay');
+  await press('Keep my current stay');
   await seen(/^Bill F-/);
 
   act(() => router.push(`/stay/${otherRoom}`));
   await seen('Open a different stay?');
   platform.fault({ path: '/guest-portal/*', lose: 'request', times: 4 });
-  press('Open the new stay');
+  await press('Open the new stay');
   await seen('Could not open your stay');
   expect(screen.queryByText(/Room 101|Meenakshi|Bill F-/)).toBeNull();
   platform.clearFaults();
-  press('Try again');
+  await press('Try again');
   await seen('Hello, Oliver');
   expect(screen.queryByText(/Room 101|Meenakshi/)).toBeNull();
 });
@@ -119,15 +109,15 @@ test('nothing of another room shows under the stay that replaces it', async () =
 test('each of several quick taps counts', async () => {
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');
-  openTab('Order');
-  await pressable('Add Dal Baati Bites');
+  await press('Order', 'tab');
+  await ready('Add Dal Baati Bites');
   const tapTwice = (name: string) => {
     const button = screen.getByRole('button', { name });
     act(() => [button, button].forEach((one) => void fireEvent.press(one)));
   };
   tapTwice('Add Dal Baati Bites');
   await seen('2 in your order');
-  press('View order');
+  await press('View order');
   tapTwice('Dal Baati Bites: one more');
   await seen('4 in your order');
 });
@@ -137,31 +127,28 @@ test('an order that was paid and got no answer stays as it was until it is known
   await seen('Hello, Meenakshi');
   const before = await ordersOf(inHouse);
   await addDish();
-  await pressable(/^Pay ₹242.55 by UPI/);
-  press(/^Pay ₹242.55 by UPI/);
-  press('I have paid, place order');
+  await press(/^Pay ₹242.55 by UPI/);
+  await press('I have paid, place order');
   await seen('Enter the UTR / transaction ID of your UPI payment to place the order.');
-  type('UPI transaction reference, required', '4123-4567 8901');
+  await type('UPI transaction reference, required', '4123-4567 8901');
 
   // Nothing that was paid gets lost in the other tabs.
-  press('Close');
-  openTab('Bill');
-  openTab('Order');
-  await pressable('View order');
-  press('View order');
+  await press('Close');
+  await press('Bill', 'tab');
+  await press('Order', 'tab');
+  await press('View order');
   expect(screen.getByLabelText('UPI transaction reference, required')).toHaveProp('value', '4123-4567 8901');
 
   // The reply is lost, and so is the first look whether it has arrived.
   platform.fault({ method: 'POST', path: '/guest-portal/orders', lose: 'reply' });
   platform.fault({ method: 'GET', path: '/guest-portal/orders', lose: 'request', times: 2 });
-  press('I have paid, place order');
-  press('I have paid, place order');
+  fireEvent.press(button('I have paid, place order'));
+  fireEvent.press(button('I have paid, place order'));
   await seen(/may have been done all the same/);
   expect(screen.getByRole('button', { name: 'Dal Baati Bites: one more' })).toBeDisabled();
   expect(screen.getByLabelText('UPI transaction reference, required')).toHaveProp('editable', false);
 
-  await pressable('I have paid, place order');
-  press('I have paid, place order');
+  await press('I have paid, place order');
   await waitFor(() => expect(told()).toEqual(['Order placed']));
   expect(screen.queryByText('View order')).toBeNull();
   expect(await ordersOf(inHouse)).toHaveLength(before.length + 1);
@@ -176,29 +163,26 @@ test('after a rejected payment more dishes join the order, and its new total is 
   const claims: { id: string; utr: string }[] = await staff('GET /fnb/upi-payments?status=pending');
   const claim = claims.find(({ utr }) => utr === '534911828240');
   await staff(`POST /fnb/upi-payments/${claim?.id}/reject`, { reason: 'No such credit' });
-  openTab('Order');
+  await press('Order', 'tab');
   await seen('Your UPI payment was not confirmed: No such credit');
-  await pressable('Pay ₹352.80 by UPI');
-  press('Pay ₹352.80 by UPI');
+  await press('Pay ₹352.80 by UPI');
   await seen('1. Pay exactly ₹352.80 with the button above or scanning the QR.');
-  type('UPI transaction reference', 'ab 12-34 56');
-  press('Close');
+  await type('UPI transaction reference', 'ab 12-34 56');
+  await press('Close');
 
-  press(/^Order #1047/);
-  await pressable('Add items');
-  press('Add items');
+  await press(/^Order #1047/);
+  await press('Add items');
   await seen('These dishes join the same order. You pay the new total.');
-  await pressable('Add Dal Baati Bites');
-  press('Add Dal Baati Bites');
-  press('View order');
-  press(/^Add to order #/);
+  await press('Add Dal Baati Bites');
+  await press('View order');
+  await press(/^Add to order #/);
   await seen('1. Pay exactly ₹595.35 with the button above or scanning the QR.');
   expect(screen.queryByText(/exactly ₹352/)).toBeNull();
 
   // The claim's reply is lost: the order itself tells that it has arrived.
   expect(screen.getByLabelText('UPI transaction reference')).toHaveProp('value', 'ab 12-34 56');
   platform.fault({ method: 'POST', path: '/guest-portal/orders/*', lose: 'reply' });
-  press('I have paid');
+  await press('I have paid');
   await waitFor(() => expect(told()).toEqual(['Payment details sent']));
   await seen(/UTR AB123456/);
 });
@@ -207,10 +191,9 @@ test('a restaurant that closes while the guest pays asks for no more money', asy
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');
   await addDish();
-  await pressable(/^Pay ₹242.55 by UPI/);
-  press(/^Pay ₹242.55 by UPI/);
+  await press(/^Pay ₹242.55 by UPI/);
   await seen(/^1. Pay exactly ₹242.55/);
-  type('UPI transaction reference, required', '412345678901');
+  await type('UPI transaction reference, required', '412345678901');
 
   const outlets: { id: string; name: string }[] = await staff('GET /fnb/outlets');
   const restaurant = outlets.find(({ name }) => name === 'Courtyard Restaurant');
@@ -228,25 +211,23 @@ test('a guest who has paid is not asked for the whole amount again when the pric
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');
   await addDish();
-  await pressable(/^Pay ₹242.55 by UPI/);
-  press(/^Pay ₹242.55 by UPI/);
-  type('UPI transaction reference, required', '412345678901');
+  await press(/^Pay ₹242.55 by UPI/);
+  await type('UPI transaction reference, required', '412345678901');
 
   const outlets: { id: string; name: string }[] = await staff('GET /fnb/outlets');
   const restaurant = outlets.find(({ name }) => name === 'Courtyard Restaurant');
   await staff(`PATCH /fnb/outlets/${restaurant?.id}`, { serviceChargePercent: 20 });
   await act(async () => void queryClient.invalidateQueries());
-  press('I have paid, place order');
+  await press('I have paid, place order');
   await seen(/^The total is ₹/);
   await seen('Please don’t pay twice');
   expect(screen.queryByText(/Pay exactly|Open UPI app/)).toBeNull();
 
-  press('Back to the order');
-  await pressable(/^Pay ₹277.20 by UPI/);
-  press(/^Pay ₹277.20 by UPI/);
+  await press('Back to the order');
+  await press(/^Pay ₹277.20 by UPI/);
   expect(screen.queryByText(/Pay exactly|Open UPI app/)).toBeNull();
   // Who hasn't paid says so.
-  type('UPI transaction reference, required', '');
+  await type('UPI transaction reference, required', '');
   await seen(/^1. Pay exactly ₹277.20/);
 });
 
@@ -254,25 +235,22 @@ test('added dishes that were to be paid stay an order of their own when the firs
   await renderApp(`/stay/${otherRoom}`, { platform });
   await seen('Hello, Oliver');
   const before = await ordersOf(otherRoom);
-  openTab('Order');
-  await pressable(/^Order #1047/);
-  press(/^Order #1047/);
-  await pressable('Add items (new add-on, paid separately)');
+  await press('Order', 'tab');
+  await press(/^Order #1047/);
+  await ready('Add items (new add-on, paid separately)');
   fireEvent.press(screen.getAllByText('Add items (new add-on, paid separately)')[0] ?? screen.root);
   await seen('Adding to order #1047');
-  await pressable('Add Dal Baati Bites');
-  press('Add Dal Baati Bites');
-  press('View order');
-  await pressable(/^Pay ₹242.55 by UPI/);
-  press(/^Pay ₹242.55 by UPI/);
-  type('UPI transaction reference, required', '412345678901');
+  await press('Add Dal Baati Bites');
+  await press('View order');
+  await press(/^Pay ₹242.55 by UPI/);
+  await type('UPI transaction reference, required', '412345678901');
 
   const claims: { id: string; utr: string }[] = await staff('GET /fnb/upi-payments?status=pending');
   const claim = claims.find(({ utr }) => utr === '534911828240');
   await staff(`POST /fnb/upi-payments/${claim?.id}/reject`, { reason: 'No such credit' });
   await act(async () => void queryClient.invalidateQueries());
   await seen('Your UPI payment was not confirmed: No such credit');
-  press(/^I have paid, add to order #/);
+  await press(/^I have paid, add to order #/);
   await waitFor(() => expect(told()).toEqual(['Order placed']));
   const [added, ...others] = await ordersOf(otherRoom);
   expect(added).toMatchObject({ total: 242.55, payment: { utr: '412345678901' } });
@@ -283,20 +261,18 @@ test('an order that was paid is still whole when its repeat is refused', async (
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');
   const reopen = async () => {
-    press('Close');
-    openTab('Bill');
-    openTab('Order');
-    await pressable('View order');
-    press('View order');
-    await pressable('I have paid, place order');
+    await press('Close');
+    await press('Bill', 'tab');
+    await press('Order', 'tab');
+    await press('View order');
+    await ready('I have paid, place order');
   };
   await addDish();
-  await pressable(/^Pay ₹242.55 by UPI/);
-  press(/^Pay ₹242.55 by UPI/);
-  type('UPI transaction reference, required', '412345678901');
+  await press(/^Pay ₹242.55 by UPI/);
+  await type('UPI transaction reference, required', '412345678901');
   await reopen();
   platform.fault({ method: 'POST', path: '/guest-portal/orders', lose: 'request' });
-  press('I have paid, place order');
+  await press('I have paid, place order');
   await seen(/may have been done all the same/);
   await reopen();
   platform.fault({
@@ -305,10 +281,9 @@ test('an order that was paid is still whole when its repeat is refused', async (
     status: 409,
     message: 'One moment please.',
   });
-  press('I have paid, place order');
+  await press('I have paid, place order');
   await seen('One moment please.');
-  await pressable('I have paid, place order');
-  press('I have paid, place order');
+  await press('I have paid, place order');
   await waitFor(() => expect(told()).toEqual(['Order placed']));
   expect((await ordersOf(inHouse))[0]).toMatchObject({ total: 242.55, payment: { utr: '412345678901' } });
 });
@@ -319,9 +294,8 @@ test('nobody is asked for money that somebody else in the room has paid', async 
   const claims: { id: string; utr: string }[] = await staff('GET /fnb/upi-payments?status=pending');
   const claim = claims.find(({ utr }) => utr === '534911828240');
   await staff(`POST /fnb/upi-payments/${claim?.id}/reject`, { reason: 'No such credit' });
-  openTab('Order');
-  await pressable('Pay ₹352.80 by UPI');
-  press('Pay ₹352.80 by UPI');
+  await press('Order', 'tab');
+  await press('Pay ₹352.80 by UPI');
   await seen(/^1. Pay exactly ₹352.80/);
 
   const [order] = await ordersOf(otherRoom);
@@ -341,24 +315,20 @@ test('nobody is asked for money that somebody else in the room has paid', async 
 test('dishes for an order that is refused meanwhile become an order of their own', async () => {
   await renderApp(`/stay/${otherRoom}`, { platform });
   await seen('Hello, Oliver');
-  openTab('Order');
-  await pressable(/^Order #1047/);
-  press(/^Order #1047/);
-  await pressable('Add items (new add-on, paid separately)');
+  await press('Order', 'tab');
+  await press(/^Order #1047/);
+  await ready('Add items (new add-on, paid separately)');
   fireEvent.press(screen.getAllByText('Add items (new add-on, paid separately)')[0] ?? screen.root);
   await seen('Adding to order #1047');
-  await pressable('Add Dal Baati Bites');
-  press('Add Dal Baati Bites');
-  press('View order');
-  await pressable(/^Pay ₹242.55 by UPI/);
-  press(/^Pay ₹242.55 by UPI/);
-  type('UPI transaction reference, required', '412345678901');
+  await press('Add Dal Baati Bites');
+  await press('View order');
+  await press(/^Pay ₹242.55 by UPI/);
+  await type('UPI transaction reference, required', '412345678901');
 
   const refused = (await ordersOf(otherRoom)).find(({ orderNumber }) => orderNumber === '1047');
   await staff(`POST /fnb/orders/${refused?.id}/reject`, { reason: 'No gas today' });
   await pollOrders();
-  await pressable('I have paid, place order');
-  press('I have paid, place order');
+  await press('I have paid, place order');
   await waitFor(() => expect(told()).toEqual(['Order placed']));
   const [placed] = await ordersOf(otherRoom);
   expect(placed).toMatchObject({ total: 242.55, payment: { utr: '412345678901' } });

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import type { Question } from '@/core/device/ask';
 import { lookUp } from '@/core/domain/look-up';
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import { instantOf } from '@/core/format/calendar';
 import { shortDate, timeOfDay } from '@/core/format/display';
 import { counted } from '@/core/format/words';
@@ -19,7 +19,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import {
   attendanceActions,
@@ -178,7 +178,7 @@ function ShiftFigures({ shift, seconds }: { shift: AttendanceShift; seconds: Shi
 function Actions({ day, write, send }: Pick<DayProps, 'day' | 'write' | 'send'>) {
   const [reason, setReason] = useState('');
   const actions = attendanceActions(day);
-  const isResting = useRest(actions);
+  const isResting = useJustChanged(actions);
   const state = { loading: write.isSending, disabled: write.isBusy || isResting };
   if (actions.length === 0) return null;
   if (actions.includes('check-in')) {

@@ -2,13 +2,14 @@ import { focusManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Alert, Text, TextInput } from 'react-native';
+import { Text, TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { shortDate } from '@/core/format/display';
 import { propertyStorageKey } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, press } from '@/core/testing/user';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { businessDate, openNextDay } from '../../../platform/hotels/business-day';
 import { sampleId } from '../../../platform/sample-id';
@@ -20,14 +21,12 @@ const CONTEXT = '/ops/properties/*/context';
 const CAMP = 'Dune & Lantern Camp';
 const campId = sampleId('hotel', 10);
 const coralHouse = sampleId('hotel', 6);
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
 });
 
-const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const note = () => screen.getByLabelText('Note', { includeHiddenElements: true });
 
 function Note() {
@@ -58,7 +57,7 @@ test('what is being typed survives a failed reading of the rights, but not the l
   fireEvent.press(screen.getByText('Note for Coral House'));
   await seen('Could not load your property');
   expect(note()).toBeVisible();
-  press('Try again');
+  await press('Try again');
   await waitFor(() => expect(screen.queryByText('Could not load your property')).not.toBeOnTheScreen());
   expect(note().props.value).toBe('Two more pillows');
 
@@ -66,8 +65,8 @@ test('what is being typed survives a failed reading of the rights, but not the l
   fireEvent.press(screen.getByText('Note for Coral House'));
   await seen('Choose a property');
   expect(screen.queryByLabelText('Note', { includeHiddenElements: true })).toBeNull();
-  press('Open property list');
-  press('Open Coral House');
+  await press('Open property list');
+  await press('Open Coral House');
   await seen(/^Business date \d/);
   expect(router.canGoBack()).toBe(false);
 });
@@ -75,7 +74,7 @@ test('what is being typed survives a failed reading of the rights, but not the l
 test('a screen outside the role leads home', async () => {
   await renderApp('/(ops)/note', { as: 'housekeeper', screens });
   await seen('No access');
-  press('Back to dashboard');
+  await press('Back to dashboard');
   await seen(/^Business date \d/);
   expect(router.canGoBack()).toBe(false);
 });
@@ -103,7 +102,7 @@ test('a refused reading closes what the role no longer includes, and rights that
 test('another property gets a fresh form, and the homes do not pile up', async () => {
   await renderApp('/(ops)', { as: 'hotelier', screens });
   await seen('Choose property');
-  press('Open Rathore Haveli');
+  await press('Open Rathore Haveli');
   await seen(/^Business date \d/);
   const homes = () => screen.getAllByText(/^Business date \d/, { includeHiddenElements: true }).length;
   act(() => router.push('/(ops)/note'));
@@ -112,7 +111,7 @@ test('another property gets a fresh form, and the homes do not pile up', async (
 
   act(() => router.push('/(ops)/properties'));
   await seen('Open now');
-  press(`Open ${CAMP}`);
+  await press(`Open ${CAMP}`);
   await seen(/^Business date \d/);
   expect(homes()).toBe(1);
   expect(memoryStore.items.get(propertyStorageKey(sampleAccounts.hotelier.id))).toBe(campId);
@@ -130,7 +129,7 @@ test('staff whose only property refuses them get in again with one tap, or can s
   expect(screen.getByRole('button', { name: 'Sign out' })).toBeVisible();
   expect(screen.queryByRole('button', { name: 'Back' })).toBeNull();
   platform.fault({ path: CONTEXT, delay: 200 });
-  press('Open Rathore Haveli');
+  await press('Open Rathore Haveli');
   await seen(/^Business date \d/);
 });
 
@@ -173,7 +172,7 @@ test('a home that stays open takes the day that was closed elsewhere, with all t
 test('back leads out of an operations area that was opened by its address', async () => {
   await renderApp('/(ops)', { as: 'smallHotelier' });
   await seen(/^Business date \d/);
-  press('Back');
+  await press('Back');
   await waitFor(() => expect(screen.queryByText(/^Business date \d/)).not.toBeOnTheScreen());
 });
 
@@ -193,9 +192,9 @@ test('a temporary password is changed before anything else opens', async () => {
   fill('Confirm new password', 'Haveli@2027');
 
   platform.fault({ path: '/auth/change-password', lose: 'request' });
-  press('Change password');
+  await press('Change password');
   await seen(/may already be in force/);
-  press('Change password');
+  await press('Change password');
   await seen('Sign In');
   expect(alert.mock.calls.map(([title]) => title)).toEqual(['Password changed']);
 });

@@ -12,7 +12,7 @@ import {
   type PropsWithChildren,
 } from 'react';
 import { can, canAny } from '@/core/domain/operations/ops-permissions';
-import { apiStatus } from '@/core/format/api-error';
+import { apiStatus } from '@/core/api/api-error';
 import { useAuth } from '@/core/session/session-provider';
 import { opsPropertyStorage } from '@/core/session/storage';
 import { opsService } from './ops-service';

@@ -6,6 +6,7 @@ import { propertyOperations } from './service/properties';
 import { roomOperations } from './service/rooms';
 import { staffOperations } from './service/staff';
 import { stockOperations } from './service/stock';
+import { taskOperations } from './service/tasks';
 
 /** The one client of the operations API. All operations but `myProperties` take the property's id first. */
 export const opsService = {
@@ -13,6 +14,7 @@ export const opsService = {
   ...frontDeskOperations,
   ...folioOperations,
   ...roomOperations,
+  ...taskOperations,
   ...fnbOperations,
   ...stockOperations,
   ...staffOperations,

@@ -1,9 +1,9 @@
 import { noPropertiesNotice } from '@/core/domain/operations/ops-screens';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { useAuth } from '@/core/session/session-provider';
 import { Loading } from '@/core/ui/screen/loading';
 import { Notice } from '@/core/ui/cards/notice';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { useOps } from './ops-provider';
 
 /** Says why no property is open, and what helps. "choose" leaves the place to its caller. */

@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { vibrate } from '@/core/device/vibration';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, answer, press, ready, type } from '@/core/testing/user';
 import { foodRecords } from '../../../platform/food/food';
 import { claimPayment } from '../../../platform/food/payments';
 import { withId } from '../../../platform/http';
@@ -14,7 +14,6 @@ import type { UpiClaim } from '../core/records/till';
 import { claimProblem } from './money/upi-claim-rules';
 
 jest.mock('@/core/device/vibration', () => ({ vibrate: jest.fn() }));
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
@@ -25,23 +24,18 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
 const ask = async (who: string, line: string, body?: object) => {
   const [method, path] = line.split(' ');
-  // The lists on screen go on drawing meanwhile.
-  return (await act(() => platform.act(who, `${method} ${HAVELI}${path}`, body))).data;
+  return (await platform.act(who, `${method} ${HAVELI}${path}`, body)).data;
 };
 
-type Scope = Pick<typeof screen, 'getAllByRole'>;
-const button = (name: string | RegExp, scope: Scope = screen) =>
-  scope.getAllByRole('button', { name })[0] as never;
-
-async function press(name: string | RegExp, scope?: () => Scope) {
-  await waitFor(() => expect(button(name, scope?.())).toBeEnabled());
-  fireEvent.press(button(name, scope?.()));
+type Card = Pick<typeof screen, 'getByRole'>;
+async function pressOn(card: () => Card, name: string) {
+  await waitFor(() => expect(card().getByRole('button', { name })).toBeEnabled());
+  await act(async () => void fireEvent.press(card().getByRole('button', { name })));
 }
 
 function orderRecord(orderId: string) {
@@ -59,7 +53,7 @@ const poll = () =>
   });
 
 /** Only what stands on the card of this title. */
-function card(title: RegExp | string): Scope {
+function card(title: RegExp | string): Card {
   const titles = /^KOT-\d+ · | · #\d+$|^UTR \d+$/;
   let part = screen.getByText(title).parent;
   while (part?.parent && within(part.parent).getAllByText(titles).length === 1) part = part.parent;
@@ -77,26 +71,28 @@ describe('the kitchen display', () => {
     await renderApp('/(ops)/kds', { as: 'cook', platform });
     fireEvent.press(await screen.findByRole('tab', { name: 'Bar' }));
     await seen(title);
-    await press('Start', ticket);
-    fireEvent.press(button('Start', ticket()));
-    await waitFor(() => expect(button('Ready', ticket())).toBeVisible());
-    fireEvent.press(button('Ready', ticket()));
-    await waitFor(() => expect(button('Ready', ticket())).toBeEnabled());
-    expect(button('Ready', ticket())).toBeVisible();
+    const step = (name: string) => ticket().getByRole('button', { name });
+    await waitFor(() => expect(step('Start')).toBeEnabled());
+    fireEvent.press(step('Start'));
+    fireEvent.press(step('Start'));
+    await waitFor(() => expect(step('Ready')).toBeVisible());
+    fireEvent.press(step('Ready'));
+    await waitFor(() => expect(step('Ready')).toBeEnabled());
+    expect(step('Ready')).toBeVisible();
 
     platform.fault({ path: '*/ready', status: 409, message: 'This ticket is cancelled by now.' });
-    await press('Ready', ticket);
+    await pressOn(ticket, 'Ready');
     await seen(`${fresh?.kotNumber}: This ticket is cancelled by now.`);
 
     platform.fault({ path: '*/ready', lose: 'reply' });
-    await press('Ready', ticket);
-    await waitFor(() => expect(button('Bump', ticket())).toBeVisible());
+    await pressOn(ticket, 'Ready');
+    await waitFor(() => expect(step('Bump')).toBeVisible());
     expect(screen.queryByText(/^KOT-\d+: /)).toBeNull();
   });
 
   test('tells nothing of a lost step by the list of another station', async () => {
     await renderApp('/(ops)/kds', { as: 'cook', platform });
-    await waitFor(() => expect(button(/^Start/)).toBeEnabled());
+    await ready(/^Start/);
     platform.fault({ path: '*/start', delay: 50, lose: 'request' });
     await press(/^Start/);
     fireEvent.press(screen.getByRole('tab', { name: 'Bar' }));
@@ -143,13 +139,13 @@ describe('the board of guest orders', () => {
     await seen(titleOf(accepted));
 
     platform.fault({ path: '*/accept', status: 409, message: 'The kitchen is closed.' });
-    await press('Accept', () => card(titleOf(accepted)));
+    await pressOn(() => card(titleOf(accepted)), 'Accept');
     await seen(`Order #${accepted.orderNumber}: The kitchen is closed.`);
 
     platform.fault({ path: '*/accept', delay: 100 });
-    await press('Accept', () => card(titleOf(accepted)));
-    await press('Reject', () => card(titleOf(refused)));
-    fireEvent.changeText(screen.getByLabelText('Reason'), 'We close now');
+    await pressOn(() => card(titleOf(accepted)), 'Accept');
+    await pressOn(() => card(titleOf(refused)), 'Reject');
+    await type('Reason', 'We close now');
     await gone(titleOf(accepted));
     expect(screen.getByLabelText('Reason')).toHaveProp('value', 'We close now');
     expect(screen.queryByText(/The kitchen is closed/)).toBeNull();
@@ -171,7 +167,7 @@ describe('the board of guest orders', () => {
     const refuse = async (one: GuestBoardOrder | undefined, name: string, confirm: string, other: string) => {
       const title = new RegExp(`#${one?.orderNumber}$`);
       await seen(title);
-      await press(name, () => card(title));
+      await pressOn(() => card(title), name);
       await ask('foodManager', `POST /fnb/${other}`);
       platform.fault({ path: '*/reject', lose: 'request' });
       await press(confirm);
@@ -181,8 +177,7 @@ describe('the board of guest orders', () => {
         ).not.toHaveLength(0),
       );
       expect(screen.getByLabelText('Reason')).toBeVisible();
-      // Below the screen's own.
-      fireEvent.press(screen.getAllByRole('button', { name: 'Back' }).at(-1) as never);
+      await press('Back');
     };
     await refuse(order, 'Reject', 'Reject order', `orders/${order.id}/accept`);
     const claimPath = `upi-payments/${paid?.pendingClaim?.id}/approve`;
@@ -219,7 +214,7 @@ describe('the board of guest orders', () => {
     const awaiting = (await board()).find(({ confirmation }) => confirmation?.status === 'awaiting');
     await renderApp('/(ops)/guest-orders', { as: 'foodManager', platform });
     fireEvent.press(await screen.findByRole('tab', { name: /^Awaiting guest/ }));
-    await press('Resolve', () => card(new RegExp(`#${awaiting?.orderNumber}$`)));
+    await pressOn(() => card(new RegExp(`#${awaiting?.orderNumber}$`)), 'Resolve');
     const unavailable = () => screen.getByRole('radio', { name: 'Customer unavailable' });
     await waitFor(() => expect(unavailable()).toBeChecked());
     Object.assign(orderRecord(awaiting?.id ?? '').receipt ?? {}, { status: 'disputed', note: 'Cold' });
@@ -237,7 +232,7 @@ describe('the board of guest orders', () => {
     await waitFor(() => expect(screen.getByRole('tab', { name: /^Preparing/ })).toBeVisible());
     fireEvent.press(screen.getByRole('tab', { name: /^Preparing/ }));
     platform.fault({ path: '*/assignable-staff', status: 503, times: 9 });
-    await press('Assign staff', () => card(new RegExp(`#${accepted?.orderNumber}$`)));
+    await pressOn(() => card(new RegExp(`#${accepted?.orderNumber}$`)), 'Assign staff');
     await seen('Reassign this order');
     await waitFor(() => expect(screen.getAllByText('Could not load the staff').length).toBeGreaterThan(0));
     expect(screen.queryByText('No other active staff')).toBeNull();
@@ -258,8 +253,7 @@ test('a waiter’s step that got no answer was reported all the same, and declin
 
   await press('Decline');
   await seen('Decline this task');
-  const [, confirm] = screen.getAllByRole('button', { name: 'Decline' });
-  fireEvent.press(confirm as never);
+  await press('Decline');
   await gone('Decline this task');
   const now: FnbTask[] = (await ask('waiter', 'GET /me/fnb-tasks')).tasks;
   expect(now.find(({ id }) => id === served?.id)?.status).toBe('completed');
@@ -275,7 +269,7 @@ test('a payment is approved only while it matches the bill, and once though its 
   if (!order || !line) throw new Error('The sample payment is missing');
   await renderApp('/(ops)/upi-payments', { as: 'foodManager', platform });
   await seen(UTR);
-  await press('Approve', () => card(UTR));
+  await pressOn(() => card(UTR), 'Approve');
   const approve = () => screen.getAllByRole('button', { name: 'Approve' }).at(-1) as never;
   await seen(/^Approving marks order/);
   expect(approve()).toBeDisabled();
@@ -291,13 +285,7 @@ test('a payment is approved only while it matches the bill, and once though its 
   platform.fault({ path: '*/approve', lose: 'reply' });
   fireEvent.press(approve());
   fireEvent.press(approve());
-  await waitFor(() =>
-    expect(alert).toHaveBeenCalledWith(
-      'Payment approved',
-      `Order ${order.orderNumber} is paid by UPI (${UTR}).`,
-      undefined,
-    ),
-  );
+  expect(await answer('Payment approved')).toBe(`Order ${order.orderNumber} is paid by UPI (${UTR}).`);
   expect(order.settled?.method).toBe('upi');
   await gone(UTR);
 });
@@ -307,15 +295,15 @@ test('a payment whose approval never arrived can be approved again as soon as th
   const title = `UTR ${claims.find((one) => !claimProblem(one))?.utr}`;
   await renderApp('/(ops)/upi-payments', { as: 'foodManager', platform });
   await seen(title);
-  await press('Approve', () => card(title));
+  await pressOn(() => card(title), 'Approve');
   fireEvent(screen.getByLabelText('I found this credit'), 'valueChange', true);
   platform.fault({ path: '*/approve', lose: 'request' });
   platform.fault({ path: '*/upi-payments', status: 500, times: 20 });
-  fireEvent.press(screen.getAllByRole('button', { name: 'Approve' }).at(-1) as never);
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('No answer from the server'));
+  await press('Approve');
+  await answer('No answer from the server');
   platform.clearFaults();
   await poll();
-  await waitFor(() => expect(button('Approve', card(title))).toBeEnabled());
+  await waitFor(() => expect(card(title).getByRole('button', { name: 'Approve' })).toBeEnabled());
 });
 
 test('a payment that a colleague has approved is not told as rejected', async () => {
@@ -323,13 +311,11 @@ test('a payment that a colleague has approved is not told as rejected', async ()
   const claim = claims.find((one) => !claimProblem(one));
   await renderApp('/(ops)/upi-payments', { as: 'foodManager', platform });
   await seen(`UTR ${claim?.utr}`);
-  await press('Reject', () => card(`UTR ${claim?.utr}`));
-  fireEvent.changeText(screen.getByLabelText('Reason'), 'No such credit');
+  await pressOn(() => card(`UTR ${claim?.utr}`), 'Reject');
+  await type('Reason', 'No such credit');
   await ask('foodManager', `POST /fnb/upi-payments/${claim?.id}/approve`);
   platform.fault({ path: '*/reject', lose: 'request' });
   await press('Reject payment');
-  await waitFor(() =>
-    expect(alert).toHaveBeenCalledWith('Not rejected', 'This payment is now Approved.', undefined),
-  );
+  expect(await answer('Not rejected')).toBe('This payment is now Approved.');
   expect(alert).toHaveBeenCalledTimes(1);
 });

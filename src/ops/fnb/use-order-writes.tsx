@@ -1,5 +1,5 @@
 import { useState, type ReactNode } from 'react';
-import { actionError } from '@/core/format/api-error';
+import { actionError } from '@/core/api/api-error';
 import type { Reading } from '@/core/query/reading';
 import { Notice } from '@/core/ui/cards/notice';
 import { useRecordWrites, type RecordWrite, type WriteOptions } from '@/core/write/use-record-writes';

@@ -1,11 +1,11 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { deletePickedCopy } from '@/core/device/delete-picked-copy';
 import { openPhotoLibrary } from '@/core/device/photo-library';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, answer, press, type } from '@/core/testing/user';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleId } from '../../../platform/sample-id';
 import type { AttendanceShift, TimeOffRequest } from '../core/records/attendance';
@@ -13,7 +13,6 @@ import type { StaffMember } from '../core/records/staff';
 
 jest.mock('@/core/device/photo-library', () => ({ openPhotoLibrary: jest.fn() }));
 jest.mock('@/core/device/delete-picked-copy', () => ({ deletePickedCopy: jest.fn() }));
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const KAVITA = sampleId('member', 1);
@@ -25,7 +24,6 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
@@ -35,14 +33,6 @@ async function ask<Reply>(who: string, line: string, body?: object): Promise<Rep
 }
 const memberNow = async (id = KAVITA) =>
   (await ask<StaffMember[]>('hotelier', 'GET /staff')).find(({ memberId }) => memberId === id);
-
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name })[0] as never;
-async function press(name: string | RegExp) {
-  await waitFor(() => expect(button(name)).toBeEnabled());
-  fireEvent.press(button(name));
-}
-const type = (label: string | RegExp, text: string) =>
-  fireEvent.changeText(screen.getByLabelText(label), text);
 
 /** Some work at several properties, and choose one first. */
 async function openApp(path: string, as: keyof typeof sampleAccounts) {
@@ -54,15 +44,6 @@ async function openApp(path: string, as: keyof typeof sampleAccounts) {
     await seen(/^Business date \d/);
   }
   act(() => router.push(path as never));
-}
-
-/** Waits for an alert, answers it, and gives its message. */
-async function answer(title: string | RegExp, choice = 'OK') {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toMatch(title));
-  const [, message, buttons] = alert.mock.lastCall ?? [];
-  alert.mockClear();
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-  return message;
 }
 
 describe('a member of staff', () => {
@@ -77,7 +58,7 @@ describe('a member of staff', () => {
       status: 'suspended',
       revokes: ['folio.post', 'guests.pii'],
     });
-    type('Job title (optional)', 'Night clerk');
+    await type('Job title (optional)', 'Night clerk');
     await press('Fine-tune');
     const post = screen.getByLabelText('Take orders (POS)');
     fireEvent.press(await waitFor(() => within(post).getByText('Remove')));
@@ -92,7 +73,7 @@ describe('a member of staff', () => {
 
   test('a new Aadhaar number is known to be saved though the reply is lost', async () => {
     await open('manager');
-    type(/^Aadhaar/, '2341 2341 2346');
+    await type(/^Aadhaar/, '2341 2341 2346');
     platform.fault({ method: 'PATCH', path: '*/staff/*', lose: 'reply' });
     await press('Save changes');
     await answer('Saved');
@@ -127,11 +108,11 @@ describe('a member of staff', () => {
   test('is added once though the reply is lost', async () => {
     await openApp('/(ops)/staff/member', 'hotelier');
     await screen.findByLabelText('First name');
-    type('First name', 'Leela');
-    type('Last name', 'Bai');
-    type('Mobile number *', '98111 22333');
-    type('Initial password *', 'Haveli2027x');
-    type('Aadhaar number *', '2341 2341 2346x');
+    await type('First name', 'Leela');
+    await type('Last name', 'Bai');
+    await type('Mobile number *', '98111 22333');
+    await type('Initial password *', 'Haveli2027x');
+    await type('Aadhaar number *', '2341 2341 2346x');
     platform.fault({ method: 'POST', path: '*/staff', lose: 'reply' });
     await press('Add staff member');
     await answer(/^Added: staff ID RH\S*, login ID “9811122333”$/);
@@ -168,7 +149,7 @@ describe('a member of staff', () => {
     await press('Reset password');
     await press('Reset');
     await seen('Use 10 to 72 characters.');
-    type('Temporary password', 'Haveli2027x');
+    await type('Temporary password', 'Haveli2027x');
     platform.fault({ path: '*/password', lose: 'reply' });
     await press('Reset');
     await seen(/may already be in force/);
@@ -178,6 +159,13 @@ describe('a member of staff', () => {
 });
 
 describe('attendance', () => {
+  /** That of the newest record. */
+  const first = (name: string) => screen.getAllByRole('button', { name })[0] ?? screen.root;
+  async function pressFirst(name: string) {
+    await waitFor(() => expect(first(name)).toBeEnabled());
+    fireEvent.press(first(name));
+  }
+
   const open = async (as: 'manager' | 'hotelier' | 'accountant', tab: string) => {
     await openApp('/(ops)/attendance', as);
     await screen.findByRole('tab', { name: tab });
@@ -187,20 +175,20 @@ describe('attendance', () => {
   test('quick taps approve one request, also when the reply is lost', async () => {
     await open('hotelier', 'Requests');
     const pending = await ask<TimeOffRequest[]>('hotelier', 'GET /time-off?status=pending');
-    await waitFor(() => expect(button('Approve')).toBeEnabled());
+    await waitFor(() => expect(first('Approve')).toBeEnabled());
     platform.fault({ path: '*/approve', lose: 'reply' });
-    fireEvent.press(button('Approve'));
-    fireEvent.press(button('Approve'));
+    fireEvent.press(first('Approve'));
+    fireEvent.press(first('Approve'));
     await waitFor(() => expect(screen.getAllByText('Approve')).toHaveLength(pending.length - 1));
-    fireEvent.press(button('Approve'));
-    await waitFor(() => expect(button('Approve')).toBeEnabled());
+    fireEvent.press(first('Approve'));
+    await waitFor(() => expect(first('Approve')).toBeEnabled());
     const left = await ask<TimeOffRequest[]>('hotelier', 'GET /time-off?status=pending');
     expect(left).toHaveLength(pending.length - 1);
     expect(alert).not.toHaveBeenCalled();
 
+    await pressFirst('Decline');
+    await type('Reason', 'Two groups arrive');
     await press('Decline');
-    type('Reason', 'Two groups arrive');
-    fireEvent.press(screen.getAllByRole('button', { name: 'Decline' }).at(-1) as never);
     await waitFor(() => expect(screen.getAllByText('Approve')).toHaveLength(pending.length - 2));
     const all = await ask<TimeOffRequest[]>('hotelier', 'GET /time-off');
     expect(all.filter(({ decisionNote }) => decisionNote === 'Two groups arrive')).toHaveLength(1);
@@ -208,12 +196,12 @@ describe('attendance', () => {
 
   test('the sheet of one request stays when the answer to another arrives', async () => {
     await open('hotelier', 'Requests');
-    await waitFor(() => expect(button('Approve')).toBeEnabled());
+    await waitFor(() => expect(first('Approve')).toBeEnabled());
     const others = screen.getAllByRole('button', { name: 'Decline' }).length - 1;
     platform.fault({ path: '*/approve', delay: 1500 });
-    await press('Approve');
-    fireEvent.press(screen.getAllByRole('button', { name: 'Decline' }).at(-1) as never);
-    type('Reason', 'Two groups');
+    await pressFirst('Approve');
+    await press('Decline');
+    await type('Reason', 'Two groups');
     // One more than there are requests: that of the sheet.
     await waitFor(() => expect(screen.getAllByRole('button', { name: 'Decline' })).toHaveLength(others + 1));
     expect(screen.getByLabelText('Reason')).toHaveProp('value', 'Two groups');
@@ -222,17 +210,17 @@ describe('attendance', () => {
   test('a forgotten check-out is found on the board and corrected with a reason', async () => {
     await openApp('/(ops)/attendance', 'manager');
     await seen('Missed checkout');
-    fireEvent.press(button(/^Anjali .* shift log$/));
+    await press(/^Anjali .* shift log$/);
     await seen(/^Shift log · Anjali/);
-    await press('Correct');
+    await pressFirst('Correct');
     await screen.findByLabelText('Check-out time');
     const date = screen.getByLabelText('Check-in date').props.value;
     const [hour] = screen.getByLabelText('Check-in time').props.value.split(':');
     await press('Save correction');
     await seen('Give a reason; it is kept in the audit log.');
-    type('Check-out date', date);
-    type('Check-out time', `${String(Number(hour) + 1).padStart(2, '0')}:59`);
-    type('Reason', 'Forgot to check out');
+    await type('Check-out date', date);
+    await type('Check-out time', `${String(Number(hour) + 1).padStart(2, '0')}:59`);
+    await type('Reason', 'Forgot to check out');
     platform.fault({ method: 'PATCH', lose: 'reply' });
     await press('Save correction');
     await seen(/ · corrected$/);
@@ -246,9 +234,9 @@ describe('attendance', () => {
   test('a correction that is being typed outlasts midnight', async () => {
     const timers = jest.spyOn(global, 'setInterval');
     await open('manager', 'Shift log');
-    await press('Correct');
+    await pressFirst('Correct');
     await screen.findByLabelText('Reason');
-    type('Reason', 'Forgot to check out');
+    await type('Reason', 'Forgot to check out');
     const tomorrow = Date.now() + 86_400_000;
     const clock = jest.spyOn(Date, 'now').mockReturnValue(tomorrow);
     await act(async () => timers.mock.calls.forEach(([tick, every]) => every === 60_000 && tick()));

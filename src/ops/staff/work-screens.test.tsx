@@ -1,16 +1,15 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { answer, press } from '@/core/testing/user';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleId } from '../../../platform/sample-id';
 import { addTask } from '../../../platform/staff/tasks';
 import type { TimeOffRequest } from '../core/records/attendance';
 import type { MyTasks, OpsTask } from '../core/records/task';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
 beforeAll(() => {
@@ -20,7 +19,6 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
@@ -28,13 +26,6 @@ async function ask<Reply>(who: string, line: string, body?: object): Promise<Rep
   const [method, path] = line.split(' ');
   return (await platform.act(who, `${method} ${HAVELI}${path}`, body)).data;
 }
-
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name })[0] as never;
-async function press(name: string | RegExp) {
-  await waitFor(() => expect(button(name)).toBeEnabled());
-  fireEvent.press(button(name));
-}
-const choose = async (name: string | RegExp) => fireEvent.press(await screen.findByRole('tab', { name }));
 
 async function openApp(path: string, as: keyof typeof sampleAccounts) {
   await renderApp('/(ops)', { as, platform });
@@ -46,16 +37,14 @@ async function openApp(path: string, as: keyof typeof sampleAccounts) {
   act(() => router.push(path as never));
 }
 
-/** Waits for an alert and answers it. */
-async function answer(title: string, choice: string) {
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
-  const [, message, buttons] = alert.mock.lastCall ?? [];
-  alert.mockClear();
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-  return message;
-}
-
 describe('the tasks board', () => {
+  /** The button of the sheet: the alert about a guest's request, which lies over the screen, has the same one. */
+  async function assign() {
+    const button = () => screen.getAllByRole('button', { name: 'Assign' })[0] ?? screen.root;
+    await waitFor(() => expect(button()).toBeEnabled());
+    await act(async () => void fireEvent.press(button()));
+  }
+
   test('each card keeps its own failure, and a lost reply is no failure once the task is done', async () => {
     await openApp('/(ops)/tasks', 'housekeeper');
     platform.fault({ method: 'POST', path: '*/start', status: 500, times: 9 });
@@ -122,26 +111,26 @@ describe('the tasks board', () => {
 
   test('a task is not taken from whoever has been given it meanwhile', async () => {
     await openApp('/(ops)/tasks', 'manager');
-    await choose('All open');
+    await press('All open', 'tab');
     await press('Reassign, Room 104 · Clean for a late arrival');
     fireEvent.press(await screen.findByRole('radio', { name: 'Mohan Lal · Maintenance' }));
     const { data } = await ask<{ data: OpsTask[] }>('manager', 'GET /tasks?status=open');
     const task = data.find(({ roomNumber }) => roomNumber === '104');
     await ask('manager', `POST /tasks/${task?.id}/assign`, { assignedToUserId: sampleAccounts.manager.id });
-    await press('Assign');
+    await assign();
     await screen.findAllByText(/has been given this task meanwhile\.$/);
-    await press('Assign');
+    await assign();
     await seen(/Room 104 · Clean for a late arrival: given to Mohan/);
   });
 
   test('a manager verifies, and gives a task to somebody once the staff have loaded', async () => {
     await openApp('/(ops)/tasks', 'manager');
-    await choose('Done (to verify)');
+    await press('Done (to verify)', 'tab');
     await press('Verify, Room 202 · Bedside lamp flickers');
     expect(await answer('Verify task?', 'Verify')).toBe('Room 202 passed inspection.');
     await seen(/Saved · Room 202 · Bedside lamp flickers: verified/);
 
-    await choose('All open');
+    await press('All open', 'tab');
     platform.fault({ path: '*/tasks/assignees', status: 500, times: 9 });
     await press('Reassign, Room 104 · Clean for a late arrival');
     await seen('Could not load the staff');
@@ -149,7 +138,7 @@ describe('the tasks board', () => {
     platform.clearFaults();
     await press('Retry');
     fireEvent.press(await screen.findByRole('radio', { name: 'Mohan Lal · Maintenance' }));
-    await press('Assign');
+    await assign();
     await seen(/Room 104 · Clean for a late arrival: given to Mohan/);
     const { data } = await ask<{ data: OpsTask[] }>('manager', 'GET /tasks?status=open');
     expect(data.find(({ roomNumber }) => roomNumber === '104')?.assignedToName).toBe('Mohan Lal');
@@ -170,7 +159,7 @@ describe('my work', () => {
   test('leave whose reply is lost is requested once, and can be withdrawn', async () => {
     await openApp('/(ops)/my-work', 'cook');
     const before = await ask<TimeOffRequest[]>('cook', 'GET /me/time-off');
-    await choose('Rest & leave');
+    await press('Rest & leave', 'tab');
     await press('Request');
     await press('Send request');
     await screen.findByRole('alert', { name: 'Add a short reason.' });

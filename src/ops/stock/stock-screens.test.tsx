@@ -1,9 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert, FlatList, ScrollView, TextInput } from 'react-native';
+import { FlatList, ScrollView, TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, reopenApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { answer, button, press, type } from '@/core/testing/user';
 import { sampleId } from '../../../platform/sample-id';
 import { itemId } from '../../../platform/stock/sample-catalogue';
 import { opsService } from '../core/ops-service';
@@ -16,7 +17,6 @@ import type {
 } from '../core/records/stock';
 
 const STOCK = `/ops/properties/${sampleId('hotel', 2)}/stock`;
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
@@ -25,7 +25,6 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
@@ -34,20 +33,7 @@ const open = (path: string, as: 'buyer' | 'storekeeper' = 'buyer') =>
 const detailOf = async (name: string): Promise<StockItemDetail> =>
   (await platform.act('buyer', `GET ${STOCK}/items/${itemId(name)}`)).data;
 
-/** The last button of that name: that of the sheet, below the one that opened it. */
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1) as never;
-async function press(name: string | RegExp) {
-  await waitFor(() => expect(button(name)).toBeEnabled());
-  fireEvent.press(button(name));
-}
 const field = (label: string) => waitFor(() => screen.getByLabelText(label));
-const type = async (label: string, text: string) => fireEvent.changeText(await field(label), text);
-const told = (title: unknown) =>
-  waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContainEqual(title));
-async function answer(title: string, choice: string) {
-  await waitFor(() => expect(alert).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything()));
-  await act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.());
-}
 
 test('an adjustment whose reply is lost is booked once, though its sheet was closed and opened again', async () => {
   const before = await detailOf('Toor dal');
@@ -65,7 +51,7 @@ test('an adjustment whose reply is lost is booked once, though its sheet was clo
   expect(await field('Quantity (kg)')).toHaveProp('editable', false);
   expect(screen.getByLabelText('Quantity (kg)')).toHaveProp('value', '25');
   await press('Save adjustment');
-  await told('Stock adjusted');
+  await answer('Stock adjusted');
 
   const { item } = await detailOf('Toor dal');
   expect(Number(item.onHand)).toBe(Number(before.item.onHand) + 25);
@@ -76,7 +62,7 @@ test('saving an item keeps what a colleague has changed since it was opened', as
   await type('Name', 'Desi ghee');
   await platform.act('foodManager', `PATCH ${STOCK}/items/${itemId('Ghee')}`, { reorderLevel: 7 });
   await press('Save item');
-  await told('Item saved');
+  await answer('Item saved');
   expect((await detailOf('Ghee')).item).toMatchObject({ name: 'Desi ghee', reorderLevel: 7, unit: 'kg' });
 });
 
@@ -121,7 +107,7 @@ test('a recipe keeps the ingredient that a colleague adds meanwhile, also when i
   });
   platform.fault({ path: '*/recipes/*', method: 'PUT', lose: 'reply' });
   await press('Save recipe');
-  await told('Recipe saved');
+  await answer('Recipe saved');
   expect(await linesNow()).toEqual([
     [first?.stockItemId, 0.5],
     ...others.map(({ stockItemId, quantity }) => [stockItemId, quantity]),
@@ -141,7 +127,7 @@ test('an edited location keeps the outlet that a colleague has linked to it sinc
   await platform.act('foodManager', `PATCH ${STOCK}/locations/${place?.id}`, { outletId: place?.outletId });
   platform.fault({ path: '*/locations/*', method: 'PATCH', lose: 'reply' });
   await press('Save');
-  await told('Location saved');
+  await answer('Location saved');
   expect((await places()).find(({ id }) => id === place?.id)).toMatchObject({
     name: 'Back kitchen',
     outletId: place?.outletId,
@@ -167,7 +153,7 @@ test('a list of wasted items outlives a failed refresh and a step back, and is b
 
   await type('Reason', 'Turned sour');
   await press('Record wastage');
-  await told('Wastage recorded');
+  await answer('Wastage recorded');
   await seen('Basmati rice');
   const { movements } = await detailOf('Milk');
   const wasted = movements.filter(({ reason }: StockMovement) => reason === 'Turned sour');
@@ -188,7 +174,7 @@ test('an item that a colleague switches off meanwhile is not written off unseen'
   await waitFor(() => expect(screen.queryByLabelText('Quantity of Ghee')).not.toBeOnTheScreen());
 
   await press('Record wastage');
-  await told('Wastage recorded');
+  await answer('Wastage recorded');
   expect((await detailOf('Ghee')).item.onHand).toBe(before.item.onHand);
 });
 
@@ -241,7 +227,7 @@ test('figures whose post got no answer stay at the shelf where they were counted
   await press('Start again');
   await answer('Start again?', 'Start again');
   await press('Post');
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toMatch(/^Stock take .* posted$/));
+  await answer(/^Stock take .* posted$/);
   const others = before.filter(([id]) => id !== kitchen.id);
   expect(await onShelf()).toEqual(expect.arrayContaining([...others, [kitchen.id, 3.5]]));
 });
@@ -289,7 +275,7 @@ test('a stock take is posted on the stock of the moment, and writes off no deliv
   await change(-1);
   thinkAWhile();
   await press('Post');
-  await told(expect.stringMatching(/^Stock take .* posted$/));
+  await answer(/^Stock take .* posted$/);
   expect(await inStore()).toBe(3.5);
 });
 
@@ -323,7 +309,7 @@ test('a stock take that got no answer before the app ended is posted once, as it
   await press('Open');
   expect(await field('Note (optional)')).toHaveProp('value', 'Cold room');
   await press('Post');
-  await told(expect.stringMatching(/^Stock take .* posted$/));
+  await answer(/^Stock take .* posted$/);
   expect(await stockTakes()).toHaveLength(before.length + 1);
   await reopenApp('/(ops)/stock/count');
   await seen('Review 0 counted item(s)');

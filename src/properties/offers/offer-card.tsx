@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { formatDate, toLocalDateString } from '@/core/format/dates';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { Badge } from '@/core/ui/cards/badge';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { opsStyles } from '@/core/ui/screen/ops-styles';

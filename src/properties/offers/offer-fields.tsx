@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { formatDate } from '@/core/format/dates';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';

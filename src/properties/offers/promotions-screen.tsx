@@ -8,9 +8,9 @@ import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { NameChips } from '@/core/ui/fields/name-chips';
 import { OfferCard } from './offer-card';
 import { EditedOffer, NewOffer } from './offer-editor';
@@ -39,7 +39,7 @@ export function AdminPromotionsScreen() {
   const opening = useSingleTask();
 
   const shown = offers.data && shownOffers(offers.data, kind, hotelId);
-  const isResting = useRest(shown?.map(({ id, isActive }) => [id, isActive]));
+  const isResting = useJustChanged(shown?.map(({ id, isActive }) => [id, isActive]));
   const openCreate = () => setEditor('new');
 
   /** The form opens on what is stored now. */

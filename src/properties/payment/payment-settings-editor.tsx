@@ -99,7 +99,7 @@ function HotelChooser({ hotels, asAdmin, selection, onSelect }: HotelChooserProp
           style={opsStyles.input}
         />
       )}
-      <ScrollView nestedScrollEnabled style={styles.chips} contentContainerStyle={opsStyles.wrap}>
+      <ScrollView nestedScrollEnabled style={styles.chips} contentContainerStyle={styles.rows}>
         {asAdmin && (
           <Chip
             label="Platform default"
@@ -123,6 +123,7 @@ function HotelChooser({ hotels, asAdmin, selection, onSelect }: HotelChooserProp
 
 const styles = StyleSheet.create({
   // Cuts a row in two where there are more. The form below must stay in sight.
-  chips: { maxHeight: 230 },
+  chips: { maxHeight: 170 },
+  rows: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8, columnGap: 6, paddingVertical: 6 },
   chooser: { marginBottom: THEME.spacing.lg },
 });

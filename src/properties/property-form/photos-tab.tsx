@@ -6,7 +6,7 @@ import { PICK_OPTIONS } from '@/core/photos/photo-rules';
 import { Button } from '@/core/ui/button';
 import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { PhotoGrid } from '../photos/photo-grid';
 import { StoredPhoto } from '@/core/photos/stored-photo';
 import { FormSection } from './form-section';

@@ -10,7 +10,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { AdminTab } from './admin-tab';
 import { AmenitiesTab } from './amenities-tab';
 import { BasicTab } from './basic-tab';

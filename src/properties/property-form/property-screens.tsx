@@ -5,7 +5,7 @@ import { showAlert } from '@/core/device/alert';
 import { refused } from '@/core/domain/build-result';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
-import { apiStatus } from '@/core/format/api-error';
+import { apiStatus } from '@/core/api/api-error';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';

@@ -4,7 +4,7 @@ import type { PickedAsset } from '@/core/device/photo-library';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { uploadCover, uploadGallery } from '../photos/photo-uploads';
 import { uploadingText } from '../photos/upload-rules';
 import { refreshHotels } from '../refresh-hotels';

@@ -5,7 +5,7 @@ import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded } from '@/core/query/loaded';

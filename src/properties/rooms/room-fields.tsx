@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { Card } from '@/core/ui/cards/card';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { TextField } from '@/core/ui/fields/text-field';

@@ -3,7 +3,13 @@ import { amountOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { RoomStatus } from '@/core/domain/enums';
 import type { RoomCategoryPayload } from '@/core/domain/hotels/rooms-service';
-import { leadingMoneyOf, leadingNumberOf, separatorIssue, ungrouped } from '@/core/format/number-text';
+import {
+  hasSeparator,
+  leadingMoneyOf,
+  leadingNumberOf,
+  separatorIssue,
+  ungrouped,
+} from '@/core/format/number-text';
 import {
   EMPTY_ROOM_OCCUPANCY_DEFAULTS,
   parseRoomOccupancyDefaults,
@@ -98,10 +104,6 @@ const ISSUES = {
 
 const priceIssue = (form: RoomForm, name: 'basePrice' | 'extraBedPrice') =>
   separatorIssue(form[name]) ?? ISSUES[name];
-
-/** "1,200" and "1 200": cut off, they would sell a room for 1. */
-export const hasSeparator = (text: string) =>
-  leadingNumberOf(text) === null && !Number.isNaN(parseFloat(text));
 
 const isOverfull = ({ maxAdults, maxChildren, maxOccupancy }: ReturnType<typeof numbersOf>) =>
   maxAdults + maxChildren > maxOccupancy;

@@ -1,7 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { StyleSheet, Text, View } from 'react-native';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { counted } from '@/core/format/words';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TextField } from '@/core/ui/fields/text-field';

@@ -1,10 +1,8 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
+import { waitFor } from '@testing-library/react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
-
-jest.spyOn(Alert, 'alert').mockImplementation();
+import { press, type } from '@/core/testing/user';
 
 test.each([
   ['guest', 'Cancel Reservation', /^Reason/, 'Confirm Cancel'],
@@ -16,18 +14,13 @@ test.each([
   const [booking]: Booking[] = (await platform.act(who, 'GET /bookings?status=pending')).data.data;
   const status = async () =>
     (await platform.act('admin', `GET /bookings/${booking?.id}`)).data.status as Booking['status'];
-  const press = async (title: string) => {
-    const button = () => screen.getByRole('button', { name: title });
-    await waitFor(() => expect(button()).toBeEnabled());
-    fireEvent.press(button());
-  };
   await renderApp(`/(${who})/bookings/${who === 'guest' ? booking?.bookingReference : booking?.id}`, {
     as: who,
     platform,
   });
   await press(open);
   if (who === 'guest') await seen(/^Free cancellation: /);
-  fireEvent.changeText(screen.getByLabelText(reason), 'Plans changed');
+  await type(reason, 'Plans changed');
   await platform.act('admin', `POST /payments/bookings/${booking?.id}/offline-collection`, {
     amount: 50,
     method: 'cash',

@@ -1,10 +1,10 @@
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
-import { cityAndCountry } from '@/properties/property-rules';
 
 export function PropertyCard({ hotel, onPress }: { hotel: Hotel; onPress: () => void }) {
   const { name, starRating, status } = hotel;

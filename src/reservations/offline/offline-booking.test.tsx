@@ -5,18 +5,15 @@ import { addDays, istToday } from '@/core/domain/bookings/offline-booking';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
 
 const NAME = /^Record booking/;
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-const ready = () => waitFor(() => expect(button(NAME)).toBeEnabled());
 
 async function enterGuest(phone: string) {
-  await waitFor(() => screen.getByLabelText('First name *'));
-  type('First name *', 'Zoya');
-  type('Phone *', phone);
+  await type('First name *', 'Zoya');
+  await type('Phone *', phone);
 }
 
 const bookingsOf = async (platform: Platform, phone: string): Promise<Booking[]> => {
@@ -27,7 +24,7 @@ const bookingsOf = async (platform: Platform, phone: string): Promise<Booking[]>
 test('a booking whose reply is lost is recorded once, and stays as it was sent until that is known', async () => {
   const { platform } = await renderApp('/bookings/create', { as: 'hotelier' });
   await enterGuest('98765 11111');
-  await ready();
+  await ready(NAME);
   platform.fault({ method: 'POST', path: '/bookings/offline', lose: 'reply' });
   fireEvent.press(button(NAME));
   expect(screen.getByLabelText('First name *')).toHaveProp('editable', false);
@@ -40,18 +37,18 @@ test('a booking whose reply is lost is recorded once, and stays as it was sent u
   act(() => router.push('/(hotelier)/bookings/create'));
   await waitFor(() => expect(screen.getByLabelText('First name *')).toHaveProp('value', 'Zoya'));
   expect(screen.getByLabelText('First name *')).toHaveProp('editable', false);
-  fireEvent.press(button(NAME));
+  await press(NAME);
   await seen(/^Booking .* recorded$/);
   expect(await bookingsOf(platform, '98765 11111')).toHaveLength(1);
 
-  fireEvent.press(button('Record another'));
+  await press('Record another');
   await waitFor(() => expect(screen.getByLabelText('First name *')).toHaveProp('value', ''));
 });
 
 test('only a price of the stay as it stands can be recorded', async () => {
   const { platform } = await renderApp('/bookings/create', { as: 'hotelier' });
   await enterGuest('98765 22222');
-  await ready();
+  await ready(NAME);
   // The answer to this stay comes after the answer to the next one.
   platform.fault({ path: '/bookings/offline/quote', delay: 1200 });
   fireEvent.changeText(screen.getByLabelText('Rooms'), '2');
@@ -59,11 +56,11 @@ test('only a price of the stay as it stands can be recorded', async () => {
   await act(() => new Promise((resolve) => setTimeout(resolve, 700)));
   fireEvent.press(screen.getByRole('radio', { name: 'Royal Chamber' }));
   fireEvent.changeText(screen.getByLabelText('Rooms'), '1');
-  await ready();
+  await ready(NAME);
   const [shown] = [button(NAME).props.accessibilityLabel ?? button(NAME).props['aria-label']];
   await act(() => new Promise((resolve) => setTimeout(resolve, 800)));
   expect(button(shown)).toBeEnabled();
-  fireEvent.press(button(NAME));
+  await press(NAME);
   await seen(/^Booking .* recorded$/);
   const [booking] = await bookingsOf(platform, '98765 22222');
   expect(booking).toMatchObject({ roomType: 'Royal Chamber', numRooms: 1 });
@@ -76,7 +73,7 @@ test.each([
 ] as const)('the %s records no booking at a price that has changed since it was shown', async (as, path) => {
   const { platform } = await renderApp(path, { as });
   await enterGuest('98765 44444');
-  await ready();
+  await ready(NAME);
   thinkAWhile();
   const tonight = istToday();
   await platform.act('admin', 'PUT /inventory/bulk-update', {
@@ -86,12 +83,11 @@ test.each([
     endDate: addDays(tonight, 1),
     priceOverride: 10_000,
   });
-  fireEvent.press(button(NAME));
+  await press(NAME);
   await seen(/^Nothing was recorded: the total is ₹11,800\.00 by now, no longer ₹/);
   expect(await bookingsOf(platform, '98765 44444')).toHaveLength(0);
 
-  await waitFor(() => expect(button('Record booking · ₹11,800.00')).toBeEnabled());
-  fireEvent.press(button(NAME));
+  await press('Record booking · ₹11,800.00');
   await waitFor(() => expect(screen.queryByRole('button', { name: NAME })).not.toBeOnTheScreen());
   expect(await bookingsOf(platform, '98765 44444')).toMatchObject([{ totalAmount: 11_800 }]);
 });
@@ -104,12 +100,12 @@ test('without a connection nobody is told that there are no properties, rooms or
   await renderApp('/bookings/create', { as: 'hotelier', platform });
   await seen('Could not load your properties');
   expect(screen.queryByText(/no active property/)).toBeNull();
-  fireEvent.press(button('Retry'));
+  await press('Retry');
   await seen('Could not load the room categories');
   expect(screen.queryByText(/No active room categories/)).toBeNull();
-  fireEvent.press(button('Retry'));
+  await press('Retry');
   await seen(/^Network error/);
-  fireEvent.press(button('Try again'));
+  await press('Try again');
   await seen('Balance at property');
 });
 
@@ -117,8 +113,7 @@ test('the front desk goes on from a new reservation to its stay', async () => {
   await renderApp('/front-desk/new', { as: 'staff' });
   await enterGuest('98765 33333');
   fireEvent.press(screen.getByRole('radio', { name: 'Tomorrow' }));
-  await ready();
-  fireEvent.press(button(NAME));
+  await press(NAME);
   await seen(/^Confirmed · arrival/);
   expect(button('Room 1: open stay')).toBeVisible();
 });
@@ -137,7 +132,7 @@ test('an untouched form that was left open overnight is for today’s guest; one
   await nextDay(1);
   expect(checkIn()).toBe(addDays(first, 1));
   expect(screen.getByLabelText('Check-out')).toHaveProp('value', addDays(first, 2));
-  type('First name *', 'Zoya');
+  await type('First name *', 'Zoya');
   await nextDay(2);
   expect(checkIn()).toBe(addDays(first, 1));
   clock.mockRestore();

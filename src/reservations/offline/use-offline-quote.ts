@@ -1,7 +1,7 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
 import { amountOf } from '@/core/domain/amount';
 import { quotePayload, stayIssue, type OfflineForm } from '@/core/domain/bookings/offline-booking';
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import type { OfflineMode } from './offline-form-rules';
 import { quote } from './offline-queries';
 import { useDebounced } from '@/core/query/use-debounced';

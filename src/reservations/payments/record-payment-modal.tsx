@@ -5,7 +5,7 @@ import { paymentsService, type OfflineCollectionResult } from '@/core/domain/boo
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { formatCurrency } from '@/core/format/currency';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { useAgreed } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
@@ -66,7 +66,7 @@ function PaymentForm({
     target: ['booking', bookingId, 'collection'],
     prefix: collectionKey,
     failed: (failure) => readableError(failure, 'Could not record the payment.'),
-    check: () => agreed(takenMeanwhile),
+    check: () => agreed(takenMeanwhile, true),
     refresh,
     onDone: (reply) => reply && onRecorded(reply),
   });

@@ -1,3 +1,4 @@
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { StyleSheet, Text } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import type { HotelPerformance, RevenueReport } from '@/core/domain/bookings/reports-service';
@@ -9,7 +10,6 @@ import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { THEME } from '@/core/ui/theme';
-import { cityAndCountry } from '@/properties/property-rules';
 import { performanceQuery, revenueQuery } from './report-queries';
 import { reportFigures, type ReportDates } from './report-rules';
 

@@ -24,7 +24,6 @@ export function AccountLinks() {
             title="My account"
             variant="outline"
             size="sm"
-            style={styles.pill}
             onPress={() => router.navigate('/account/profile')}
           />
           <Button
@@ -32,7 +31,6 @@ export function AccountLinks() {
             accessibilityLabel={unread > 0 ? `Notifications, ${unread} unread` : 'Notifications'}
             variant="outline"
             size="sm"
-            style={styles.pill}
             onPress={() => router.navigate('/account/notifications')}
           />
         </View>
@@ -72,11 +70,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: THEME.spacing.sm,
-  },
-  pill: {
-    paddingHorizontal: 18,
-    borderRadius: THEME.borderRadius.full,
-    borderColor: THEME.colors.borderDark,
   },
   link: { minHeight: 44, justifyContent: 'center', paddingHorizontal: THEME.spacing.xs },
   page: { fontSize: 13, color: THEME.colors.textSecondary, textDecorationLine: 'underline' },

@@ -1,16 +1,14 @@
 import { router } from 'expo-router';
 import { act, fireEvent, screen, waitFor, within } from 'expo-router/testing-library';
-import { Alert } from 'react-native';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, answer, button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 const replace = jest.spyOn(router, 'replace');
 
 beforeEach(() => {
-  alert.mockClear();
   replace.mockClear();
 });
 afterEach(() => {
@@ -34,15 +32,7 @@ function watchedPlatform() {
   return { platform, changes };
 }
 
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const alerts = () => alert.mock.calls.map(([title]) => title);
-
-async function answer(title: string, choice: string) {
-  await waitFor(() => expect(alerts()).toContain(title));
-  const buttons = alert.mock.calls.find(([shown]) => shown === title)?.[2];
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-}
 
 test('the profile saves once what was changed, and asks before a new phone number', async () => {
   const { platform, changes } = watchedPlatform();
@@ -50,26 +40,27 @@ test('the profile saves once what was changed, and asks before a new phone numbe
   await seen('Travel agent');
   expect(screen.getByLabelText('Agency name').props.value).toBe('Sahyadri Travels');
 
-  type('First name', ' Farah ');
-  press('Save profile');
+  await type('First name', ' Farah ');
+  await press('Save profile');
   await seen('Nothing to save.');
 
-  type('First name', 'Farida');
-  press('Save profile');
-  press('Save profile');
+  await type('First name', 'Farida');
+  await ready('Save profile');
+  fireEvent.press(button('Save profile'));
+  fireEvent.press(button('Save profile'));
   await waitFor(() => expect(alerts()).toEqual(['Saved']));
   const path = `PUT /users/${sampleAccounts.agent.id}`;
   expect(changes).toEqual([`${path} {"firstName":"Farida"}`]);
 
   await waitFor(() => expect(screen.getByLabelText('Mobile number')).toHaveProp('editable', true));
-  type('Mobile number', '');
-  press('Save profile');
+  await type('Mobile number', '');
+  await press('Save profile');
   await answer('Change phone number?', 'Cancel');
   expect(changes).toHaveLength(1);
   alert.mockClear();
   platform.fault({ method: 'PUT', status: 409, message: 'This number is taken.' });
-  type('Mobile number', '+91 98200 00000');
-  press('Save profile');
+  await type('Mobile number', '+91 98200 00000');
+  await press('Save profile');
   await answer('Change phone number?', 'Save');
   await seen('This number is taken.');
   expect(screen.getByLabelText('Mobile number').props.value).toBe('+91 98200 00000');
@@ -82,8 +73,8 @@ test('what has been saved may be left, however it was typed, and is shown though
   fireEvent.press(account);
   fireEvent.press(account);
   await seen('Devices & sessions');
-  type('First name', 'Anu ');
-  press('Save profile');
+  await type('First name', 'Anu ');
+  await press('Save profile');
   await waitFor(() => expect(alerts()).toEqual(['Saved']));
 
   const twoStep = screen.getByLabelText('Two-step verification');
@@ -123,20 +114,20 @@ test('a changed password leads once to the sign-in screen, and a refused one to 
   const { platform, changes } = watchedPlatform();
   await renderApp('/account/profile', { as: 'guest', platform });
   await seen('My account');
-  type('New password', 'short');
-  press('Change password');
+  await type('New password', 'short');
+  await press('Change password');
   await seen('Enter your current password.');
-  type('Current password', 'wrong');
-  type('New password', 'Monsoon@2027');
-  press('Change password');
+  await type('Current password', 'wrong');
+  await type('New password', 'Monsoon@2027');
+  await press('Change password');
   await seen('The new passwords do not match.');
   expect(changes).toEqual([]);
 
-  type('Confirm new password', 'Monsoon@2027');
-  press('Change password');
+  await type('Confirm new password', 'Monsoon@2027');
+  await press('Change password');
   await seen('Your password is not correct.');
-  type('Current password', SAMPLE_PASSWORD);
-  press('Change password');
+  await type('Current password', SAMPLE_PASSWORD);
+  await press('Change password');
   await seen('Welcome to Talvor');
   expect(alerts()).toEqual(['Password changed']);
   expect(replace.mock.calls).toEqual([['/(auth)/login']]);
@@ -146,23 +137,23 @@ test('devices can be signed out one by one, all others, and this one', async () 
   const { platform, changes } = watchedPlatform();
   await renderApp('/account/profile', { as: 'guest', platform });
   await seen('My account');
-  press('Devices & sessions');
+  await press('Devices & sessions');
   await seen('3 active');
   expect(screen.getAllByText('This phone')).toHaveLength(1);
 
   platform.fault({ method: 'DELETE', lose: 'reply' });
-  press('Sign out device: Pixel 8');
+  await press('Sign out device: Pixel 8');
   await answer('Sign out Pixel 8?', 'Sign out');
   await seen('2 active');
   expect(alerts()).not.toContain('Could not sign out that device');
-  press('Sign out all other devices');
+  await press('Sign out all other devices');
   await answer('Sign out all other devices?', 'Sign out others');
   await seen('1 active');
   expect(alert).toHaveBeenCalledWith('Done', 'Signed out 1 other device(s).', undefined);
   expect(screen.queryByText('Sign out all other devices')).toBeNull();
   expect(changes).toHaveLength(2);
 
-  press('Sign out');
+  await press('Sign out');
   await answer('Sign out of this phone?', 'Sign out');
   await seen('Welcome to Talvor');
   expect(replace.mock.calls).toEqual([['/(auth)/login']]);
@@ -200,19 +191,19 @@ test('reading the last unread message of the last page leads to the page before'
   await seen('21 unread');
   fireEvent.press(screen.getByRole('tab', { name: 'Unread' }));
   await seen('Page 1 of 2');
-  press('Next');
+  await press('Next');
   await seen('Message 1');
   expect(screen.queryByText('Text 1')).toBeNull();
 
-  press('Unread. Message 1');
-  press('Message 1');
+  fireEvent.press(button('Unread. Message 1'));
+  fireEvent.press(button('Message 1'));
   await seen('Message 2');
   await seen('20 unread');
   expect(screen.queryByText('No unread notifications')).toBeNull();
   expect(screen.queryByText(/^Page/)).toBeNull();
   expect(changes).toHaveLength(1);
 
-  press('Mark all read');
+  await press('Mark all read');
   await seen('All caught up');
   await seen('No unread notifications');
 });
@@ -223,11 +214,11 @@ test('a message that could not be marked stays unread, and a page that fails can
   platform.fault({ path: '/notifications', status: 403 });
   await renderApp('/account/notifications', { as: 'hotelier', platform });
   await seen('Could not load notifications');
-  press('Retry');
+  await press('Retry');
   await seen('Message 2');
 
   platform.fault({ method: 'PATCH', lose: 'request' });
-  press('Unread. Message 2');
+  await press('Unread. Message 2');
   expect(within(await screen.findByRole('button', { name: 'Message 2' })).getByText('Booking')).toBeTruthy();
   await screen.findByRole('button', { name: 'Unread. Message 2' });
   expect(alerts()).toEqual([]);
@@ -237,14 +228,14 @@ test('a deletion whose reply is lost is told as one that may have been carried o
   const { platform } = watchedPlatform();
   await renderApp('/account/delete', { as: 'newAgent', platform });
   await seen('Delete Account');
-  type('Password', SAMPLE_PASSWORD);
+  await type('Password', SAMPLE_PASSWORD);
   platform.fault({ path: '/auth/account/delete', lose: 'reply' });
-  press('Delete my account');
+  await press('Delete my account');
   await answer('Delete account permanently?', 'Delete');
   await seen(/may already be deleted/);
 
   alert.mockClear();
-  press('Delete my account');
+  await press('Delete my account');
   await answer('Delete account permanently?', 'Delete');
   await waitFor(() => expect(alerts()).toContain('Sign in again'));
   expect(alert.mock.lastCall?.[1]).toMatch(/may already be deleted/);
@@ -254,21 +245,21 @@ test('nothing that fails after the deletion makes it look undone', async () => {
   const { platform, changes } = watchedPlatform();
   await renderApp('/account/profile', { as: 'newAgent', platform });
   await seen('My account');
-  press('Delete my account');
+  await press('Delete my account');
   await seen('Delete Account');
   const pressDelete = () =>
     fireEvent.press(screen.getAllByText('Delete my account').slice(-1)[0] ?? screen.root);
   pressDelete();
   await seen('Please enter your password to confirm.');
 
-  type('Password', ' ');
-  type('Reason (optional)', '  ');
+  await type('Password', ' ');
+  await type('Reason (optional)', '  ');
   pressDelete();
   await answer('Delete account permanently?', 'Delete');
   await seen('Your password is not correct.');
 
   alert.mockClear();
-  type('Password', SAMPLE_PASSWORD);
+  await type('Password', SAMPLE_PASSWORD);
   pressDelete();
   pressDelete();
   expect(alerts()).toHaveLength(1);

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
-import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/format/api-error';
+import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
@@ -14,7 +14,7 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import {
   phoneWillNeedVerification,
   profileIssue,

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { UserSession } from '@/core/domain/user';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Reading } from '@/core/query/reading';
 import { authService } from '@/core/session/auth-service';
@@ -10,7 +10,7 @@ import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { sessionPlace, sessionTitle, timeAgo } from './account-rules';
 
 interface SessionCardProps {
@@ -70,7 +70,6 @@ export function SessionCard({ session, isCurrent, refreshList }: SessionCardProp
           accessibilityLabel={isCurrent ? 'Sign out' : `Sign out device: ${title}`}
           variant="outline"
           size="sm"
-          style={styles.button}
           onPress={signOut}
           loading={signingOut.isRunning}
         />
@@ -84,6 +83,5 @@ const styles = StyleSheet.create({
   title: { ...opsStyles.title, flex: 1, lineHeight: 21 },
   detail: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary, marginTop: 2 },
   foot: { flexDirection: 'row', alignItems: 'center', gap: THEME.spacing.md, marginTop: THEME.spacing.sm },
-  button: { borderColor: THEME.colors.borderDark },
   active: { flex: 1, fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary },
 });

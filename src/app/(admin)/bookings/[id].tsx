@@ -4,7 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
@@ -17,7 +17,7 @@ import { Card } from '@/core/ui/cards/card';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { refreshPlatformBookings } from '@/admin/admin-queries';
 import { AuditStatusCard } from '@/admin/audit-status-card';
@@ -57,7 +57,7 @@ export default function AdminBookingDetailScreen() {
   const [open, setOpen] = useState<'cancelling' | 'payment' | null>(null);
   const close = () => setOpen(null);
   useStayWhile(write.isSending);
-  const isResting = useRest(data?.status) || write.isBusy;
+  const isResting = useJustChanged(data?.status) || write.isBusy;
 
   /** Changes how the booking stands, and tells the administrator. */
   function bring(

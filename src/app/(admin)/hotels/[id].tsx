@@ -1,3 +1,4 @@
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { refreshModeratedHotels } from '@/admin/admin-queries';
@@ -8,7 +9,7 @@ import { RecordMissing } from '@/admin/record-missing';
 import { showAlert } from '@/core/device/alert';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { orDash } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
@@ -26,7 +27,7 @@ import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { StoredPhoto } from '@/core/photos/stored-photo';
-import { cityAndCountry, contactEmail, contactPhone } from '@/properties/property-rules';
+import { contactEmail, contactPhone } from '@/properties/property-rules';
 
 export default function AdminHotelDetailScreen() {
   const { id = '' } = useRouteTexts();

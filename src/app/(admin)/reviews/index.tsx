@@ -13,7 +13,7 @@ import {
 } from '@/admin/reviews/review-rules';
 import { reviewsService } from '@/admin/reviews/reviews-service';
 import { holds } from '@/core/form/use-entries';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -24,7 +24,7 @@ import { OpsList } from '@/core/ui/screen/ops-list';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 
 const FILTERS: { value: ReviewFilter; label: string }[] = [
   { value: 'all', label: 'All' },
@@ -41,7 +41,7 @@ export default function AdminReviewsScreen() {
   const form = useAddedReview(reviews, () => setIsAdding(false));
   const writeTo = useRecordWrites(reviews, refreshReviews);
   const shown = reviews.data && filterReviews(reviews.data, filter, search);
-  const isResting = useRest(shown?.map(({ id, status, isFeatured }) => [id, status, isFeatured]));
+  const isResting = useJustChanged(shown?.map(({ id, status, isFeatured }) => [id, status, isFeatured]));
 
   const moderate = ({ id }: Review, change: ModerationAction['change']) =>
     writeTo(id).run(() => reviewsService.moderate(id, change), {

@@ -10,7 +10,7 @@ import type { UserStatus } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
 import { usersService } from '@/core/domain/users-service';
 import { formatDate } from '@/core/format/dates';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { personName } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';

@@ -7,7 +7,7 @@ import { showAlert } from '@/core/device/alert';
 import { shareText } from '@/core/device/links';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';

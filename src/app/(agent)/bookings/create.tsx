@@ -27,7 +27,7 @@ import { paymentWays } from '@/agent/bookings/payment-way-rules';
 import { PriceCard } from '@/agent/bookings/price-card';
 import { PropertyCard } from '@/agent/bookings/property-card';
 import { StayCard } from '@/agent/bookings/stay-card';
-import { resizeChildLists } from '@/core/form/child-ages-rules';
+import { resizeChildLists } from '@/core/ui/fields/child-ages-rules';
 import { useChosen } from '@/agent/bookings/use-chosen';
 import { useClientBooking } from '@/agent/bookings/use-client-booking';
 import { useClientPrice } from '@/agent/bookings/use-client-price';

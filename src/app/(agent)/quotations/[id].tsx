@@ -6,7 +6,7 @@ import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quoteRef, quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { formatCurrency } from '@/core/format/currency';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';

@@ -6,7 +6,7 @@ import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/format/readable-error';
+import { readableError } from '@/core/api/readable-error';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { FieldRow } from '@/core/ui/fields/field-row';

@@ -21,7 +21,7 @@ import {
   readOutcome,
   RESULT_TEXTS,
 } from '@/guest/bookings/booking-rules';
-import { accessProof } from '@/guest/payment/payment-rules';
+import { accessProof } from '@/core/payment/payment-rules';
 import { useDuePayment } from '@/guest/payment/use-due-payment';
 
 export default function BookingConfirmationScreen() {

@@ -31,7 +31,7 @@ import {
   type PriceTerms,
 } from '@/guest/checkout/checkout-rules';
 import { CheckoutStayCard } from '@/guest/checkout/checkout-stay-card';
-import { ChildAgesInput } from '@/core/form/child-ages-input';
+import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
 import { ErrorBox } from '@/guest/error-box';
 import { GuestDetailsCards } from '@/guest/checkout/guest-details-cards';
 import { HoldSlot } from '@/guest/checkout/hold-slot';

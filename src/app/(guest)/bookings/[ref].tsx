@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
-import { isUnanswered } from '@/core/format/api-error';
+import { isUnanswered } from '@/core/api/api-error';
 import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { refreshFailure } from '@/core/query/loaded';
@@ -31,7 +31,7 @@ import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/boo
 import { canCancel, statusTone } from '@/guest/bookings/booking-rules';
 import { CancelBookingSheet } from '@/guest/bookings/cancel-booking-sheet';
 import { LoadingBooking } from '@/guest/bookings/loading-booking';
-import { accessProof } from '@/guest/payment/payment-rules';
+import { accessProof } from '@/core/payment/payment-rules';
 import { useDuePayment } from '@/guest/payment/use-due-payment';
 
 export default function BookingDetailScreen() {

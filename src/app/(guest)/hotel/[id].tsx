@@ -21,7 +21,7 @@ import { galleryPictures, hotelAddress, placeOf } from '@/guest/hotel/hotel-rule
 import { LoadingCard } from '@/guest/loading-card';
 import { MarkedText } from '@/guest/marked-text';
 import { PageSection } from '@/guest/page-section';
-import { isUnread } from '@/guest/public-reading';
+import { isUnread } from '@/core/query/public-reading';
 import { RoomCard } from '@/guest/hotel/room-card';
 import { checkoutParams, stayFromParams, stayLine, type Stay } from '@/guest/search/stay-rules';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import { formatCurrency } from '@/core/format/currency';
 import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
@@ -17,7 +17,7 @@ import { EmptyState } from '@/core/ui/screen/empty-state';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import {
   GuestCard,
@@ -62,7 +62,7 @@ export default function HotelierBookingDetailScreen() {
   useStayWhile(write.isSending);
 
   const booking = query.data;
-  const isResting = useRest(booking?.status);
+  const isResting = useJustChanged(booking?.status);
   const isIdle = !write.isBusy && !isResting;
 
   /** Changes how the booking stands, and tells the user. */

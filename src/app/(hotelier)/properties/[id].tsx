@@ -1,3 +1,4 @@
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { useRouter, type Href } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
@@ -17,13 +18,7 @@ import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { StoredPhoto } from '@/core/photos/stored-photo';
 import { propertyQuery } from '@/properties/property-queries';
-import {
-  addressLine,
-  cityAndCountry,
-  contactEmail,
-  contactPhone,
-  statusTone,
-} from '@/properties/property-rules';
+import { addressLine, contactEmail, contactPhone, statusTone } from '@/properties/property-rules';
 
 export default function HotelierPropertyDetailScreen() {
   const { id } = useRouteTexts();

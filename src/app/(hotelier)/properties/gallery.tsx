@@ -13,7 +13,7 @@ import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { useSingleTask } from '@/core/ui/use-single-task';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { PhotoGrid } from '@/properties/photos/photo-grid';
 import { uploadCover, uploadGallery } from '@/properties/photos/photo-uploads';
 import { StoredPhoto } from '@/core/photos/stored-photo';

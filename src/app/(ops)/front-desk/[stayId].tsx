@@ -165,7 +165,6 @@ function StayActions({ stay, openPanel, onPress }: StayActionsProps) {
       <Button
         title={closes ? 'Close' : title}
         accessibilityLabel={closes ? `Close “${title}”` : title}
-        size="sm"
         {...look}
         {...(isOpen && { variant: 'outline' })}
         style={styles.action}
@@ -207,5 +206,5 @@ function StayActions({ stay, openPanel, onPress }: StayActionsProps) {
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: THEME.spacing.md },
-  action: { flexGrow: 1, flexBasis: 140 },
+  action: { flexGrow: 1, flexBasis: 140, paddingHorizontal: 12 },
 });

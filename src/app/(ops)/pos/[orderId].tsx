@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { isUuid } from '@/core/domain/uuid';
 import { showAlert } from '@/core/device/alert';
-import { actionError } from '@/core/format/api-error';
+import { actionError } from '@/core/api/api-error';
 import { label, money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
@@ -25,7 +25,7 @@ import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -104,7 +104,7 @@ function OrderView({ query, detail }: OrderViewProps) {
   const actions = orderButtons(order, items, scope);
   const offers = (action: OrderAction) => actions.includes(action);
   const next = nextAction(actions, order);
-  const isResting = useRest([actions, items.map((item) => item.id)]);
+  const isResting = useJustChanged([actions, items.map((item) => item.id)]);
   const inCurrency = (amount: number | string) => money(amount, currency);
 
   function run(

@@ -65,7 +65,6 @@ function Staff() {
           <Button
             title="Add staff member"
             variant="accent"
-            size="sm"
             style={styles.add}
             onPress={() => router.navigate('/(ops)/staff/member')}
           />

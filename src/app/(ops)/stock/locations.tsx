@@ -12,7 +12,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -51,7 +51,7 @@ function Locations() {
   /** The location in the sheet, or a new one. */
   const [edited, setEdited] = useState<StockLocation | 'new' | null>(null);
   const sorted = sortLocations(locations.data ?? []);
-  const isResting = useRest(sorted.map(({ id, isActive }) => [id, isActive]));
+  const isResting = useJustChanged(sorted.map(({ id, isActive }) => [id, isActive]));
 
   function change({ id, name, isActive, outletId }: StockLocation) {
     const block = isActive && deactivateBlock({ isDefault: false, id }, items.data);

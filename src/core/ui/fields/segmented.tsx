@@ -54,7 +54,7 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
 }
 
 const styles = StyleSheet.create({
-  row: { marginBottom: 12 },
+  row: { marginBottom: THEME.spacing.sm },
   tab: {
     maxWidth: 280,
     minWidth: 48,

@@ -76,7 +76,7 @@ function Headers() {
 }
 
 function Buttons() {
-  const variants = ['primary', 'accent', 'secondary', 'outline', 'danger', 'dangerOutline'] as const;
+  const variants = ['primary', 'accent', 'secondary', 'outline', 'danger', 'dangerOutline', 'plain'] as const;
   return (
     <Section
       title="Button"

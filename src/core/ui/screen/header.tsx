@@ -60,7 +60,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: THEME.spacing.sm,
-    minHeight: 60,
+    // As with a button to go back.
+    minHeight: 65,
     paddingVertical: THEME.spacing.sm,
     paddingHorizontal: THEME.spacing.md,
     backgroundColor: THEME.colors.surface,

@@ -1,4 +1,4 @@
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { EmptyState } from './empty-state';
 import { Notice } from '../cards/notice';
 

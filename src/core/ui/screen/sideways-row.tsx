@@ -3,7 +3,7 @@ import { FlatList, Platform, Pressable, StyleSheet, Text, View } from 'react-nat
 import { THEME } from '../theme';
 
 // White enough for every surface that a row lies on.
-const FADE = 'linear-gradient(to right, rgba(251, 252, 254, 0), rgba(251, 252, 254, 0.97) 60%)';
+const FADE = 'linear-gradient(to right, rgba(251, 252, 254, 0) 0%, rgb(251, 252, 254) 50%)';
 const fade = Platform.select({
   web: { backgroundImage: FADE },
   default: { experimental_backgroundImage: FADE },
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   row: { marginHorizontal: -EDGE, marginVertical: -4 },
   scroller: { flexGrow: 0 },
   content: { alignItems: 'center', gap: 8, paddingVertical: 4, paddingHorizontal: EDGE },
-  fade: { position: 'absolute', top: 0, bottom: 0, right: 0, width: 80, pointerEvents: 'none' },
+  fade: { position: 'absolute', top: 4, bottom: 4, right: 0, width: 68, pointerEvents: 'none' },
   more: {
     position: 'absolute',
     top: 0,

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { actionError } from '@/core/format/api-error';
+import { actionError } from '@/core/api/api-error';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { useKept } from '@/core/write/use-kept';
+import { useLastingState } from '@/core/write/use-lasting-state';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import type { GuestFoodOrder, QrOrder } from '../order-records';
@@ -32,7 +32,7 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
   const write = useRecordWrites(query, refresh)(order.id);
   const [isReporting, setIsReporting] = useState(false);
   // Guests go and look whether it has come after all.
-  const kept = useKept<string>(['delivery problem', order.id]);
+  const kept = useLastingState<string>(['delivery problem', order.id]);
   const note = kept.value ?? '';
   const [pressed, setPressed] = useState<'received' | 'report' | null>(null);
   const { confirmation } = order;

@@ -11,7 +11,7 @@ import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { THEME } from '@/core/ui/theme';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { guestCartCount, guestCartSubtotal, menuSections } from '../../guest-cart-rules';
 import { useGuestQuery } from '../open-stay';
 import type { StayFrame } from '../stay-frame';
@@ -44,7 +44,7 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
 
   const active = (orders.data ?? []).filter(isActiveOrder);
   const earlier = (orders.data ?? []).filter((order) => !isActiveOrder(order));
-  const isResting = useRest(
+  const isResting = useJustChanged(
     active.map((order) => [order.id, order.canAddItems, order.guestStatus, paymentState(order).kind]),
   );
   const cannotChange = form.isLocked || isResting;

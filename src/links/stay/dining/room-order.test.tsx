@@ -1,9 +1,9 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import type { Sent } from '@/core/api/replies';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, reopenApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { alert, button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_STAY_TOKENS } from '../../../../platform/desk/guests/sample-links';
 import type { Platform } from '../../../../platform/platform';
 import { sampleId } from '../../../../platform/sample-id';
@@ -15,12 +15,10 @@ const ORDERS = '/guest-portal/orders';
 const QUOTE = { method: 'POST', path: `${ORDERS}/quote` };
 const UTR = 'UPI transaction reference, required';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 const told = () => alert.mock.calls.map(([title]) => title);
 
 let platform: Platform;
 beforeEach(() => {
-  alert.mockClear();
   // In the morning, when the restaurant is open.
   const startedAt = Date.now();
   platform = startPlatform({
@@ -28,12 +26,7 @@ beforeEach(() => {
   });
 });
 
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1) ?? screen.root;
-async function press(name: string | RegExp) {
-  await waitFor(() => expect(button(name)).toBeEnabled());
-  fireEvent.press(button(name));
-}
-const typeUtr = (text = '412345678901') => fireEvent.changeText(screen.getByLabelText(UTR), text);
+const typeUtr = (text = '412345678901') => type(UTR, text);
 const utrField = () => waitFor(() => screen.getByLabelText(UTR));
 
 async function ordersOf(token: string): Promise<Sent<GuestPortalOrder>[]> {
@@ -51,7 +44,7 @@ async function raiseServiceCharge() {
 
 async function openDining() {
   await seen('Hello, Meenakshi');
-  fireEvent.press(screen.getByRole('tab', { name: 'Order' }));
+  await press('Order', 'tab');
   await waitFor(() => button('Add Dal Baati Bites'));
 }
 
@@ -60,7 +53,7 @@ async function openCart() {
   await openDining();
   await press('Add Dal Baati Bites');
   await press('View order');
-  await waitFor(() => expect(button(/^Pay ₹242.55 by UPI/)).toBeEnabled());
+  await ready(/^Pay ₹242.55 by UPI/);
 }
 
 async function goToPay() {
@@ -71,11 +64,11 @@ async function goToPay() {
 
 test.each<[string, () => Promise<unknown>]>([
   ['told what to pay, and paid', async () => {}],
-  ['typing the UTR', async () => typeUtr()],
+  ['typing the UTR', typeUtr],
   [
     'sending the order',
     async () => {
-      typeUtr();
+      await typeUtr();
       platform.fault({ method: 'POST', path: ORDERS, delay: 500 });
       const { fetch } = platform;
       const sent = new Promise<void>((resolve) => {
@@ -91,7 +84,7 @@ test.each<[string, () => Promise<unknown>]>([
   [
     'sent an order that never arrived',
     async () => {
-      typeUtr();
+      await typeUtr();
       platform.fault({ method: 'POST', path: ORDERS, lose: 'request' });
       await press('I have paid, place order');
       await seen(/may have been done all the same/);
@@ -100,7 +93,7 @@ test.each<[string, () => Promise<unknown>]>([
   [
     'sent an order whose reply was lost',
     async () => {
-      typeUtr();
+      await typeUtr();
       platform.fault({ method: 'POST', path: ORDERS, lose: 'reply' });
       await press('I have paid, place order');
       await seen(/may have been done all the same/);
@@ -113,7 +106,7 @@ test.each<[string, () => Promise<unknown>]>([
   await reopenApp('/stay');
   await openDining();
   await press('View order');
-  if ((await utrField()).props.value === '') typeUtr();
+  if ((await utrField()).props.value === '') await typeUtr();
   await press('I have paid, place order');
   await waitFor(() => expect(told()).toEqual(['Order placed']));
   const now = await ordersOf(inHouse);
@@ -127,7 +120,7 @@ test.each<[string, () => Promise<unknown>]>([
 
 test('an order that got no answer is found after a restart, although its dish has sold out', async () => {
   await goToPay();
-  typeUtr();
+  await typeUtr();
   platform.fault({ method: 'POST', path: ORDERS, lose: 'reply' });
   await press('I have paid, place order');
   await seen(/may have been done all the same/);
@@ -149,7 +142,7 @@ test('an order that got no answer is found after a restart, although its dish ha
 
   await reopenApp('/stay');
   await seen('Hello, Meenakshi');
-  fireEvent.press(screen.getByRole('tab', { name: 'Order' }));
+  await press('Order', 'tab');
   await press('View order');
   expect(screen.getAllByText('Dal Baati Bites')).toHaveLength(1);
   await press('I have paid, place order');
@@ -158,14 +151,14 @@ test('an order that got no answer is found after a restart, although its dish ha
 
 test('whoever opens another stay finds nothing of the order, on the screen or on the phone', async () => {
   await goToPay();
-  typeUtr();
+  await typeUtr();
   const stored = () => [...memoryStore.items.keys()].filter((key) => key.startsWith('talvor_room_order'));
   await waitFor(() => expect(stored()).not.toEqual([]));
   await reopenApp(`/stay/${otherRoom}`);
   await press('Open the new stay');
   await seen('Hello, Oliver');
   await waitFor(() => expect(stored()).toEqual([]));
-  fireEvent.press(screen.getByRole('tab', { name: 'Order' }));
+  await press('Order', 'tab');
   await waitFor(() => button('Add Dal Baati Bites'));
   expect(screen.queryByText(/View order/)).toBeNull();
 });
@@ -187,7 +180,7 @@ test('the guest is told to pay what the order costs at the press', async () => {
   thinkAWhile();
   await press(/^Pay ₹242.55 by UPI/);
   await seen(/^1. Pay exactly ₹277.20/);
-  typeUtr();
+  await typeUtr();
   await press('I have paid, place order');
   await waitFor(() => expect(told()).toEqual(['Order placed']));
 });
@@ -217,7 +210,7 @@ test('the price of a cart that has changed meanwhile, or was closed, leads nowhe
   platform.fault({ ...QUOTE, delay: 300 });
   await press(/^Pay ₹242.55 by UPI/);
   await press('Dal Baati Bites: one more');
-  await waitFor(() => expect(button(/^Pay ₹485.10 by UPI/)).toBeEnabled());
+  await ready(/^Pay ₹485.10 by UPI/);
   await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
   expect(screen.queryByLabelText(UTR)).toBeNull();
 

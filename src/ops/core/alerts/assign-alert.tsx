@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { useKeyboardOpen } from '@/core/device/keyboard';
 import { vibrate } from '@/core/device/vibration';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { newKey } from '@/core/format/idempotency-key';
+import { newKey } from '@/core/write/idempotency-key';
 import { asShown } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { useOpenProperty } from '../ops-provider';
 import { opsService } from '../ops-service';
 import { useRefreshProperty } from '../use-refresh-property';
@@ -41,7 +41,7 @@ export function AssignAlert() {
   // What could not be given stays until that has been read, also when somebody else has given it by now.
   const first = tried.find((item) => writeTo(item).failure) ?? queue[0];
   const isWaiting = queue.some(({ key }) => key === first?.key);
-  const isResting = useRest([first?.key, isWaiting, isTyping]);
+  const isResting = useJustChanged([first?.key, isWaiting, isTyping]);
   // The last card stays while taps rest: the second of two quick ones would else hit the screen's own button, which
   // moves into its place.
   const [last, setLast] = useState(first);

@@ -47,41 +47,10 @@ export function AssignCard({
   const chosen = staff.data?.find(({ userId }) => userId === chosenId);
   const isWide = useWindowDimensions().width >= ONE_ROW;
 
-  return (
-    <View aria-live="polite" style={[styles.card, isWide && styles.wideCard]}>
-      <View style={isWide && styles.texts}>
-        <View style={styles.head}>
-          <Text {...heading(2)} numberOfLines={2} style={styles.title}>
-            {item.title}
-          </Text>
-          {others > 0 && <Text style={styles.others}>{`+${others} more waiting`}</Text>}
-        </View>
-        <Text numberOfLines={2} style={styles.subtitle}>
-          {item.subtitle}
-        </Text>
-      </View>
-      <View style={isWide && styles.choice}>
-        {isGone ? null : staff.data?.length ? (
-          <View style={styles.people}>
-            <SidewaysRow>
-              {staff.data.map(({ userId, label }) => (
-                <View key={userId} style={styles.person}>
-                  <Chip
-                    label={label}
-                    active={userId === chosenId}
-                    disabled={isResting || isSending}
-                    onPress={() => setChosenId(userId)}
-                  />
-                </View>
-              ))}
-            </SidewaysRow>
-          </View>
-        ) : (
-          <NoChoice staff={staff} />
-        )}
-        <FormError>{failure}</FormError>
-      </View>
-      <View style={styles.actions}>
+  const more = others > 0 && <Text style={styles.others}>{`+${others} more waiting`}</Text>;
+  const otherWays = (
+    <View>
+      <View style={styles.buttons}>
         <Button
           title={isGone ? 'OK' : 'Later'}
           variant="secondary"
@@ -90,17 +59,62 @@ export function AssignCard({
           onPress={onLater}
         />
         <Button title="Open" variant="secondary" size="sm" disabled={isResting} onPress={onOpen} />
-        {!isGone && (
-          <Button
-            title="Assign"
-            variant="accent"
-            size="sm"
-            disabled={isResting || !chosen}
-            loading={isSending}
-            onPress={() => chosen && onAssign(chosen.userId)}
-            style={styles.assign}
-          />
+      </View>
+      {!isWide && more}
+    </View>
+  );
+
+  return (
+    <View aria-live="polite" style={[styles.card, isWide && styles.wideCard]}>
+      <View style={[styles.row, isWide && styles.texts]}>
+        <View style={styles.texts}>
+          <View style={styles.head}>
+            <Text {...heading(2)} numberOfLines={2} style={styles.title}>
+              {item.title}
+            </Text>
+            {isWide && more}
+          </View>
+          <Text numberOfLines={2} style={styles.subtitle}>
+            {item.subtitle}
+          </Text>
+        </View>
+        {!isWide && otherWays}
+      </View>
+      <View style={isWide && styles.choice}>
+        {isGone ? (
+          isWide && otherWays
+        ) : (
+          <View style={styles.row}>
+            {staff.data?.length ? (
+              <View style={styles.people}>
+                <SidewaysRow>
+                  {staff.data.map(({ userId, label }) => (
+                    <View key={userId} style={styles.person}>
+                      <Chip
+                        label={label}
+                        active={userId === chosenId}
+                        disabled={isResting || isSending}
+                        onPress={() => setChosenId(userId)}
+                      />
+                    </View>
+                  ))}
+                </SidewaysRow>
+              </View>
+            ) : (
+              <NoChoice staff={staff} />
+            )}
+            {isWide && otherWays}
+            <Button
+              title="Assign"
+              variant="accent"
+              size="sm"
+              disabled={isResting || !chosen}
+              loading={isSending}
+              onPress={() => chosen && onAssign(chosen.userId)}
+            />
+          </View>
         )}
+        <FormError>{failure}</FormError>
       </View>
     </View>
   );
@@ -143,6 +157,7 @@ const { colors, spacing, borderRadius, shadows } = THEME;
 const styles = StyleSheet.create({
   card: {
     ...COLUMN,
+    gap: spacing.sm,
     paddingVertical: 10,
     paddingHorizontal: spacing.md,
     borderRadius: borderRadius.lg,
@@ -151,29 +166,18 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
     ...shadows.elevated,
   },
-  wideCard: {
-    maxWidth: 1200,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.lg,
-    paddingVertical: 8,
-  },
-  texts: { flex: 3, minWidth: 0 },
-  choice: { flex: 4, minWidth: 0 },
-  head: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
-  title: { ...opsStyles.title, flex: 1 },
-  others: { fontSize: 12, color: colors.textSecondary },
-  subtitle: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.textSecondary },
-  people: { marginVertical: spacing.sm },
+  wideCard: { maxWidth: 1200, flexDirection: 'row', alignItems: 'center', gap: spacing.lg },
+  choice: { flex: 2, minWidth: 0 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  texts: { flex: 1, minWidth: 0 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  title: { ...opsStyles.title, flex: 1, lineHeight: 20 },
+  subtitle: { fontSize: 13, lineHeight: 18, color: colors.textSecondary },
+  buttons: { flexDirection: 'row', gap: 6 },
+  others: { fontSize: 12, lineHeight: 16, textAlign: 'center', color: colors.textSecondary },
+  // The names end before the button, as a row of them reaches further than what it stands in.
+  people: { flex: 1, minWidth: 0, marginRight: spacing.md },
   // A long name takes a second line, and leaves room for the next one.
   person: { maxWidth: 200 },
-  noChoice: {
-    minHeight: 44,
-    marginVertical: spacing.sm,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
-  actions: { flexDirection: 'row', gap: spacing.sm },
-  assign: { flexGrow: 1 },
+  noChoice: { flex: 1, minHeight: 40, flexDirection: 'row', alignItems: 'center', gap: 12 },
 });

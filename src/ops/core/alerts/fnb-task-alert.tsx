@@ -7,7 +7,7 @@ import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { useOps } from '../ops-provider';
 import { opsService } from '../ops-service';
@@ -51,7 +51,7 @@ export function FnbTaskAlert() {
   const failed = answered.find(({ id }) => writeTo(id).failure);
   const task = failed ?? waiting.find(({ id }) => id === shownId);
   const isWaiting = waiting.some(({ id }) => id === task?.id);
-  const isResting = useRest([task?.id, isWaiting]);
+  const isResting = useJustChanged([task?.id, isWaiting]);
   const hide = (id: string) => setShownId((current) => (current === id ? null : current));
 
   function close({ id }: FnbTask) {

@@ -8,7 +8,7 @@ import { pushData } from '@/core/push/push-route';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { useOps } from '../ops-provider';
 import type { NewGuestOrder } from '../records/guest-orders';
 import { AlertCard, AlertModal } from './alert-modal';
@@ -40,7 +40,7 @@ export function NewOrderAlert() {
   useTakePushedOrders(isRinging, feed.refetch);
 
   const order = mayDispatch ? queue[0] : undefined;
-  const isResting = useRest(order?.id);
+  const isResting = useJustChanged(order?.id);
   const takeOut = ({ id }: NewGuestOrder) => setQueue((waiting) => waiting.filter((one) => one.id !== id));
 
   return (

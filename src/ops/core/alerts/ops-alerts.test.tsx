@@ -4,6 +4,7 @@ import * as notifications from '@/core/device/notifications';
 import { vibrate } from '@/core/device/vibration';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { button, press } from '@/core/testing/user';
 import { sampleAccounts } from '../../../../platform/accounts/sample-accounts';
 import { SAMPLE_QR_TOKENS } from '../../../../platform/food/guests/sample-qr-codes';
 import { sampleId } from '../../../../platform/sample-id';
@@ -30,14 +31,6 @@ beforeEach(() => {
   jest.mocked(vibrate).mockClear();
   device.showNotification.mockClear();
 });
-
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-
-/** Presses once taps no longer rest. */
-async function press(name: string | RegExp) {
-  await waitFor(() => expect(button(name)).toBeEnabled());
-  fireEvent.press(button(name));
-}
 
 /** What the next tick does, until it is drawn. */
 const poll = () =>
@@ -170,6 +163,7 @@ test('new orders ring one by one, and a push is held back only while the app hea
   expect(device.showNotification).toHaveBeenCalledWith('New order confirmed', '2 new orders', 'tasks');
   expect(vibrate).toHaveBeenCalledTimes(1);
 
+  await waitFor(() => expect(screen.queryByText(/is in the kitchen$/)).toBeNull());
   await press('Later');
   expect(button('Later')).toBeDisabled();
   fireEvent.press(button('Later'));

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { answer, press, ready } from '@/core/testing/user';
 import type { SampleAccount } from '../../../../platform/accounts/sample-accounts';
 import { attendanceRecords, shiftsOf } from '../../../../platform/staff/attendance';
 import { sampleAccounts } from '../../../../platform/accounts/sample-accounts';
@@ -11,16 +11,11 @@ const haveli = sampleId('hotel', 2);
 const TODAY = '/ops/properties/*/me/attendance/today';
 const ATTENDANCE = '/ops/properties/*/me/attendance/*';
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
 });
 
-const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
-/** A button that has changed under the finger rests for a moment. */
-const enabled = (name: string) => waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());
 const reread = () => act(() => queryClient.invalidateQueries({ queryKey: ['ops'] }));
 
 test.each<[SampleAccount, (string | RegExp)[]]>([
@@ -51,7 +46,7 @@ test('figures stay while they, or the user’s rights, can’t be read again', a
   await reread();
   await seen('Could not load your property');
   expect(screen.getByText(/^To check in \(/)).toBeVisible();
-  press('Try again');
+  await press('Try again');
   await waitFor(() => expect(screen.queryByText('Could not load your property')).not.toBeOnTheScreen());
 });
 
@@ -66,31 +61,28 @@ test('a day at work, with replies that come late or never', async () => {
   // A reading that began before the press brings the old day after it.
   platform.fault({ path: TODAY, delay: 300 });
   void queryClient.invalidateQueries({ queryKey: ['ops'] });
-  press('Mark present');
-  await enabled('Check out');
+  await press('Mark present');
+  await ready('Check out');
   await act(() => new Promise((done) => setTimeout(done, 400)));
   expect(screen.queryByRole('button', { name: 'Mark present' })).toBeNull();
 
-  await enabled('Start break');
+  await ready('Start break');
   fireEvent.changeText(screen.getByLabelText('Break reason'), ' Lunch ');
   platform.fault({ method: 'POST', path: ATTENDANCE, status: 409, message: 'Ask the desk first.' });
-  press('Start break');
+  await press('Start break');
   await seen('Not saved. Ask the desk first.');
   expect(screen.getByLabelText('Break reason').props.value).toBe(' Lunch ');
-  await enabled('Start break');
-  press('Start break');
+  await press('Start break');
   await seen(/^On break \(Lunch\) since/);
-  await enabled('End break');
-  press('End break');
-  await enabled('Start break');
+  await press('End break');
+  await ready('Start break');
   expect(screen.getByLabelText('Break reason').props.value).toBe('');
 
   // The reply is lost, the checkout is not.
   platform.fault({ method: 'POST', path: ATTENDANCE, lose: 'reply' });
-  press('Check out');
+  await press('Check out');
   expect(shift()?.checkOutAt).toBeNull();
-  const [, , buttons] = alert.mock.lastCall ?? [];
-  await act(async () => buttons?.find(({ text }) => text === 'Check out')?.onPress?.());
+  await answer('Check out?', 'Check out');
   await seen('Checked out');
   expect(screen.queryByRole('alert', { name: /Network/ })).toBeNull();
   expect(shift()?.breaks).toHaveLength(1);
@@ -100,23 +92,23 @@ test('who was marked present on another phone is told of no failure', async () =
   const { platform } = await renderApp('/(ops)', { as: 'staff' });
   await seen('Not marked');
   await platform.act('staff', `POST /ops/properties/${haveli}/me/attendance/check-in`, {});
-  press('Mark present');
-  await enabled('Check out');
+  await press('Mark present');
+  await ready('Check out');
   await waitFor(() => expect(screen.queryByText(/Not saved/)).not.toBeOnTheScreen());
 });
 
 test('a shift belongs to the property at which it was started, also when another is opened meanwhile', async () => {
   const { platform } = await renderApp('/(ops)', { as: 'accountant' });
   await seen('Choose property');
-  press('Open Rathore Haveli');
+  await press('Open Rathore Haveli');
   await seen('Not marked');
   const before = attendanceRecords(platform.world).shifts.length;
 
   platform.fault({ method: 'POST', path: ATTENDANCE, delay: 500 });
-  press('Mark present');
-  press('Switch');
+  await press('Mark present');
+  await press('Switch');
   await seen('Open now');
-  press('Open Dune & Lantern Camp');
+  await press('Open Dune & Lantern Camp');
   await seen('Not marked');
   await waitFor(() => expect(attendanceRecords(platform.world).shifts).toHaveLength(before + 1));
   await act(() => new Promise((done) => setTimeout(done, 100)));
@@ -127,18 +119,18 @@ test('a shift belongs to the property at which it was started, also when another
 test('the audit log opens from the home and goes through its pages', async () => {
   const { platform } = await renderApp('/(ops)', { as: 'accountant' });
   await seen('Choose property');
-  press('Open Rathore Haveli');
+  await press('Open Rathore Haveli');
   await seen('Audit log');
-  press('Audit log');
+  await press('Audit log');
   const pages = await seen(/^Page 1 of \d+$/);
   expect(screen.getByRole('button', { name: '‹ Previous' })).toBeDisabled();
-  press('Next ›');
+  await press('Next ›');
   await waitFor(() => expect(pages).toHaveTextContent(/^Page 2 of/));
   await waitFor(() => expect(screen.queryByText('Loading…')).not.toBeOnTheScreen());
 
   // A page that was read already is there at once, whatever the network does.
   platform.fault({ path: '/ops/properties/*/audit-logs', lose: 'request', times: 9 });
-  press('‹ Previous');
+  await press('‹ Previous');
   expect(screen.queryByText('Loading…')).toBeNull();
   expect(pages).toHaveTextContent(/^Page 1 of/);
 });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { placeLabel } from '../../core/alerts/fnb-task-rules';
-import { newKey } from '@/core/format/idempotency-key';
+import { newKey } from '@/core/write/idempotency-key';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { Button } from '@/core/ui/button';
 import type { LoadError } from '@/core/ui/screen/load-error';
 import { THEME } from '@/core/ui/theme';

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { FormSheet } from '@/core/form/form-sheet';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import type { Reading } from '@/core/query/reading';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { MenuCourse } from '@/core/domain/operations/food';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import { Chip } from '@/core/ui/fields/chip';
 import { Field } from '@/core/ui/fields/field';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { usePhotoPicker } from '@/core/photos/photo-picker';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import { Button } from '@/core/ui/button';

@@ -1,10 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { openPhotoLibrary } from '@/core/device/photo-library';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { alert, answer, asked, press, type } from '@/core/testing/user';
 import { sampleId } from '../../../../platform/sample-id';
 import type { Outlet, OutletMenu } from '../../core/records/menu';
 import { dishesOf } from './menu-rules';
@@ -13,7 +13,6 @@ jest.mock('@/core/device/photo-library', () => ({ openPhotoLibrary: jest.fn() })
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const COURTYARD = sampleId('outlet', 1);
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
@@ -22,7 +21,6 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
@@ -36,18 +34,6 @@ const dishNow = async (name: string) => {
   if (!dish) throw new Error(`${name} is not on the menu`);
   return dish;
 };
-
-async function press(name: string | RegExp) {
-  const button = () => screen.getAllByRole('button', { name }).at(-1) as never;
-  await waitFor(() => expect(button()).toBeEnabled());
-  fireEvent.press(button());
-}
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-const asked = (title: string) =>
-  waitFor(() => expect(alert.mock.calls.map(([shown]) => shown)).toContain(title));
-/** Presses a button of the last question. */
-const answer = (choice: string) =>
-  act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.());
 
 /** The general manager works at two properties. */
 async function openAsManager(path: string) {
@@ -63,7 +49,7 @@ test('the kitchen finds a dish and marks it as sold out; a lost reply is no fail
   await seen('Dal Baati Bites');
   expect(screen.queryByText(/Peacock Bar/)).toBeNull();
   expect(screen.queryByText('Add dish')).toBeNull();
-  type('Find a dish', 'naan');
+  await type('Find a dish', 'naan');
   await waitFor(() => expect(screen.queryByText('Dal Baati Bites')).not.toBeOnTheScreen());
 
   platform.fault({ path: '*/fnb/items/*', lose: 'reply' });
@@ -94,7 +80,7 @@ test('a category that is hidden while its name is being changed keeps what was t
   await renderApp('/(ops)/menu', { as: 'foodManager', platform });
   await seen('Dal Baati Bites');
   await press(/^Edit category Starters/);
-  type('Name', 'Small plates');
+  await type('Name', 'Small plates');
   fireEvent(screen.getByLabelText('Hide category'), 'valueChange', true);
   await seen('Starters (hidden) · 4');
   expect(screen.getByLabelText('Name')).toHaveProp('value', 'Small plates');
@@ -107,16 +93,15 @@ test('a new outlet whose reply is lost opens on its own menu, and no second one 
   await renderApp('/(ops)/menu', { as: 'foodManager', platform });
   await press('+ Outlet');
   await seen('Create outlet');
-  type('Name', 'Sunset Deck');
+  await type('Name', 'Sunset Deck');
   platform.fault({ method: 'POST', path: '*/fnb/outlets', lose: 'request' });
   await press('Create outlet');
   await seen(/may have been done/);
-  type('Name', 'Moonrise Deck');
+  await type('Name', 'Moonrise Deck');
   platform.fault({ method: 'POST', path: '*/fnb/outlets', lose: 'reply' });
   await press('Create outlet');
-  await asked('Send again?');
-  await answer('Send again');
-  await asked('Outlet created');
+  await answer('Send again?', 'Send again');
+  await answer('Outlet created');
   await seen('The menu is empty');
   // Below the tab and the card, the header too.
   expect(screen.getAllByText('Moonrise Deck').length).toBeGreaterThan(1);
@@ -128,7 +113,7 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
   await renderApp('/(ops)/menu', { as: 'foodManager', platform });
   await press('Edit Paneer Butter Masala');
   await seen('Best paired with (2/10)');
-  type('Description', 'With cashew');
+  await type('Description', 'With cashew');
   const { data: sent } = await as('foodManager', `GET /outlets/${COURTYARD}/menu`);
   const stored = dishesOf(sent).find(({ id }) => id === paneer.id);
   const taps = ['New', 'Spicy'].map((name) => screen.getByRole('button', { name }));
@@ -137,8 +122,7 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
   await as('cook', `PATCH /items/${paneer.id}`, { isAvailable: false });
 
   await press('Back');
-  await asked('Leave without saving?');
-  await answer('Stay');
+  await answer('Leave without saving?', 'Stay');
   expect(screen.getByLabelText('Description')).toHaveProp('value', 'With cashew');
 
   jest
@@ -148,8 +132,7 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
   await seen('Uploads when you save the dish.');
   platform.fault({ path: '*/image', status: 413, message: 'Too large.' });
   await press('Save dish');
-  await asked('Dish saved');
-  expect(alert.mock.lastCall?.[1]).toBe('But the photo did not upload: Too large.');
+  expect(await answer('Dish saved')).toBe('But the photo did not upload: Too large.');
   await waitFor(() => expect(screen.queryByText('Save dish')).not.toBeOnTheScreen());
   expect(await dishNow('Paneer Butter Masala')).toMatchObject({
     price: 365,
@@ -163,15 +146,14 @@ test('a dish keeps what a colleague has changed meanwhile, and tells when only i
 test('a new dish whose reply is lost is there once, and its photo is said to be missing', async () => {
   await renderApp(`/(ops)/menu/item?outletId=${COURTYARD}`, { as: 'foodManager', platform });
   await seen('Add dish');
-  type('Name', 'Kesar Lassi');
-  type('Price', '140');
+  await type('Name', 'Kesar Lassi');
+  await type('Price', '140');
   jest.mocked(openPhotoLibrary).mockResolvedValueOnce([{ uri: 'file:///lassi.jpg', mimeType: 'image/jpeg' }]);
   await press('Choose photo');
   await seen('Uploads when you save the dish.');
   platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
   await press('Add dish');
-  await asked('Dish added');
-  expect(alert.mock.lastCall?.[1]).toBe('But the photo did not upload: the connection was lost.');
+  expect(await answer('Dish added')).toBe('But the photo did not upload: the connection was lost.');
   expect(dishesOf(await menuNow()).filter(({ name }) => name === 'Kesar Lassi')).toHaveLength(1);
 });
 
@@ -180,21 +162,21 @@ test('an outlet is switched off in the middle of service only by those who know 
   await seen('Save outlet');
   fireEvent(screen.getByLabelText('Active'), 'valueChange', false);
   await press('Save outlet');
-  await asked('Switch Courtyard Restaurant off?');
-  expect(alert.mock.lastCall?.[1]).toMatch(/open orders, kitchen tickets and till are hidden/);
-  await answer('Cancel');
+  expect(await answer('Switch Courtyard Restaurant off?', 'Cancel')).toMatch(
+    /open orders, kitchen tickets and till are hidden/,
+  );
   expect((await outletNow()).isActive).toBe(true);
   await press('Save outlet');
-  await answer('Switch off');
-  await asked('Outlet saved');
+  await answer('Switch Courtyard Restaurant off?', 'Switch off');
+  await answer('Outlet saved');
   expect((await outletNow()).isActive).toBe(false);
 
   alert.mockClear();
   act(() => router.push(`/(ops)/menu/outlet?outletId=${COURTYARD}` as never));
   await seen('Save outlet');
-  type('Name', 'Courtyard');
+  await type('Name', 'Courtyard');
   await press('Save outlet');
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Outlet saved'));
+  await answer('Outlet saved');
   expect(alert).toHaveBeenCalledTimes(1);
 });
 
@@ -222,27 +204,27 @@ test('guests never pay an account again that the owner has just replaced', async
     upiId: 'new@icici',
     upiPayeeName: 'Rathore Haveli',
   });
-  type('Payee name', 'Rathore Haveli Hotels');
+  await type('Payee name', 'Rathore Haveli Hotels');
   await press('Save UPI details');
-  await asked('UPI details saved');
+  await answer('UPI details saved');
   expect(await upiNow()).toEqual(['new@icici', 'Rathore Haveli Hotels']);
 
   // Another account is named together with the one it replaces, and nothing else is replaced unseen.
   await waitFor(() => expect(screen.getByLabelText('UPI ID')).toHaveProp('value', 'new@icici'));
-  type('UPI ID', 'desk@okaxis ');
+  await type('UPI ID', 'desk@okaxis ');
   await press('Save UPI details');
-  await asked('Use this UPI ID for payments?');
-  expect(alert.mock.lastCall?.[1]).toMatch('will pay to desk@okaxis instead of new@icici.');
-  expect(alert.mock.lastCall?.[1]).toMatch('The QR image stays as it is');
+  const question = await asked('Use this UPI ID for payments?');
+  expect(question).toMatch('will pay to desk@okaxis instead of new@icici.');
+  expect(question).toMatch('The QR image stays as it is');
   await as('hotelier', `PUT /outlets/${COURTYARD}/upi`, { upiId: 'newer@icici', upiPayeeName: null });
   thinkAWhile();
-  await answer('Use it');
+  await answer('Use this UPI ID for payments?', 'Use it');
   await seen(/a colleague has just changed the UPI ID to newer@icici/);
   expect(await upiNow()).toEqual(['newer@icici', null]);
 
   platform.fault({ path: '*/upi', lose: 'reply' });
   await press('Save UPI details');
-  await answer('Use it');
+  await answer('Use this UPI ID for payments?', 'Use it');
   await waitFor(async () => expect(await upiNow()).toEqual(['desk@okaxis', null]));
-  await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('UPI details saved'));
+  await answer('UPI details saved');
 });

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { label } from '@/core/format/display';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';

@@ -38,9 +38,10 @@ export function OrderLines({ items, currency, onVoid, isResting }: OrderLinesPro
                 <Button
                   title="Void"
                   accessibilityLabel={`Void ${name}`}
-                  variant="secondary"
+                  variant="plain"
                   size="sm"
                   disabled={isResting}
+                  style={styles.button}
                   onPress={() => onVoid(item)}
                 />
               )}
@@ -54,7 +55,7 @@ export function OrderLines({ items, currency, onVoid, isResting }: OrderLinesPro
 
 const styles = StyleSheet.create({
   lines: { marginBottom: 0 },
-  card: { ...CARD_LOOK, gap: 4, padding: 12, marginBottom: THEME.spacing.sm },
+  card: { ...CARD_LOOK, gap: 4, paddingVertical: 10, paddingHorizontal: 12, marginBottom: 6 },
   void: { opacity: 0.6 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   name: { flex: 1, minWidth: 0, fontSize: 16, lineHeight: 22, fontWeight: '700', color: THEME.colors.text },
@@ -63,4 +64,6 @@ const styles = StyleSheet.create({
   details: { fontSize: 14, lineHeight: 20, color: THEME.colors.textSecondary },
   reason: { fontSize: 14, lineHeight: 20, color: TONE_COLORS.danger.text },
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  // Reaches into the lines above and below, so that many dishes stand on one screen.
+  button: { marginVertical: -12, marginRight: -13 },
 });

@@ -4,7 +4,7 @@ import { amountOf } from '@/core/domain/amount';
 import { toggleOption } from '@/core/domain/operations/dish-options';
 import type { MenuItem, OptionSelection } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
-import { newKey } from '@/core/format/idempotency-key';
+import { newKey } from '@/core/write/idempotency-key';
 import { counted } from '@/core/format/words';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
@@ -99,16 +99,22 @@ export function OrderPad({
         title={title}
         subtitle={subtitle ?? outlet?.name}
         top={
-          <>
-            <SearchField
-              label="Search menu"
-              value={search}
-              onChangeText={setSearch}
-              maxLength={60}
-              selectTextOnFocus
-            />
-            {tabs.length > 1 && <Segmented options={tabs} value={tab} onChange={setTab} />}
-          </>
+          <View style={styles.top}>
+            <View style={styles.search}>
+              <SearchField
+                label="Search menu"
+                value={search}
+                onChangeText={setSearch}
+                maxLength={60}
+                selectTextOnFocus
+              />
+            </View>
+            {tabs.length > 1 && (
+              <View style={styles.categories}>
+                <Segmented options={tabs} value={tab} onChange={setTab} />
+              </View>
+            )}
+          </View>
         }
         notice={
           <>
@@ -118,7 +124,7 @@ export function OrderPad({
           </>
         }
         {...usePull(menu.refetch)}
-        head={<View style={[styles.head, !!search && styles.hidden]}>{head}</View>}
+        head={<View style={!!search && styles.hidden}>{head}</View>}
         items={filterMenu(dishes, tab, search)}
         listKey={`${tab} ${search}`}
         keyOf={({ id }) => id}
@@ -198,7 +204,10 @@ function CartBar({ cart, onPress }: { cart: PosCart; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  head: { maxWidth: 640 },
+  // Side by side in a wide window.
+  top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: THEME.spacing.xl },
+  search: { flexGrow: 1, flexBasis: 240 },
+  categories: { flexGrow: 2, flexShrink: 1, flexBasis: 480 },
   hidden: { display: 'none' },
   bar: {
     flexDirection: 'row',

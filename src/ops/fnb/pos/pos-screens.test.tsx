@@ -1,9 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert, TextInput } from 'react-native';
+import { TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { alert, answer, asked, button, press, type } from '@/core/testing/user';
 import { inHouse } from '../../../../platform/bookings/stays';
 import { foodRecords } from '../../../../platform/food/food';
 import { sampleId } from '../../../../platform/sample-id';
@@ -12,7 +13,6 @@ import type { CashierShift } from '../../core/records/till';
 
 const FNB = `/ops/properties/${sampleId('hotel', 2)}/fnb`;
 const COURTYARD = sampleId('outlet', 1);
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
@@ -21,7 +21,6 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
@@ -49,27 +48,7 @@ function giveRoom(from: string, to: string) {
   stay.reservation.booking.guestName = to;
 }
 
-/** The last button of that name: that of the open sheet, below the one that opened it. */
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1) as never;
-async function press(name: string | RegExp) {
-  await waitFor(() => expect(button(name)).toBeEnabled());
-  fireEvent.press(button(name));
-}
-const type = (label: string | RegExp, text: string) =>
-  fireEvent.changeText(screen.getAllByLabelText(label).at(-1) as never, text);
-const choose = (name: string | RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 const readAgain = () => act(() => queryClient.refetchQueries({ type: 'active' }));
-const told = (title: string, message: string | RegExp) =>
-  waitFor(() =>
-    expect(alert.mock.calls.map((one) => one.slice(0, 2))).toContainEqual([
-      title,
-      typeof message === 'string' ? message : expect.stringMatching(message),
-    ]),
-  );
-
-/** Presses a button of the last question. */
-const answer = (choice: string) =>
-  act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === choice)?.onPress?.());
 
 describe('a new order', () => {
   async function open() {
@@ -81,7 +60,7 @@ describe('a new order', () => {
     const before = (await ordersNow()).length;
     await open();
     await press(/^Dal Baati Bites, /);
-    type('Table', 'T1');
+    await type('Table', 'T1');
     await press(/^Review order, 1 items/);
     platform.fault({ method: 'POST', path: '*/fnb/orders', lose: 'reply' });
     await press('Hold');
@@ -92,11 +71,9 @@ describe('a new order', () => {
     expect(button('Dal Baati Bites: one more')).toBeDisabled();
 
     act(() => router.back());
-    await waitFor(() =>
-      expect(alert).toHaveBeenLastCalledWith('Leave this order?', expect.anything(), expect.anything()),
-    );
+    await asked('Leave this order?');
     await press('Hold');
-    await told('Order saved', 'Held items go to the kitchen when you send them.');
+    expect(await answer('Order saved')).toBe('Held items go to the kitchen when you send them.');
     await seen('Held');
     expect((await ordersNow()).length).toBe(before + 1);
     expect(await orderAt('T1')).toMatchObject({
@@ -153,14 +130,14 @@ describe('a new order', () => {
       expect(focus.mock.contexts.at(-1)).toBe(screen.getAllByLabelText(label).at(-1)?.parent?.instance);
     await open();
     await press(/^Dal Baati Bites, /);
-    type('Table', 'T1');
-    type('Covers', '250');
+    await type('Table', 'T1');
+    await type('Covers', '250');
     await press(/^Review order/);
     await press('Send KOT');
     await seen(/^Covers must be/);
     led('Covers');
-    type('Covers', '2');
-    type('Table', '');
+    await type('Covers', '2');
+    await type('Table', '');
     await press('Send KOT');
     await seen('Enter a table number.');
     led('Table');
@@ -174,14 +151,14 @@ describe('a new order', () => {
     await press('Mild');
     await press('Hot');
     await press('Add');
-    choose('Room service');
+    await press('Room service', 'radio');
     await seen('101 · Meenakshi Pillai');
     await press(/^Review order/);
     await press('Send KOT');
     await seen('Choose the guest’s room.');
     fireEvent.press(screen.getAllByRole('radio', { name: /^103/ }).at(-1) as never);
     await press('Send KOT');
-    await told('Sent to the kitchen', 'The KOT is on the kitchen display.');
+    expect(await answer('Sent to the kitchen')).toBe('The KOT is on the kitchen display.');
     expect((await ordersNow())[0]).toMatchObject({
       roomNumber: '103',
       status: 'in_kitchen',
@@ -195,9 +172,9 @@ test('a room-service order never goes to the next guest of the room, and shows w
   await renderApp('/(ops)/pos', { as: 'foodManager', platform });
   await press('New order');
   await press(/^Masala Chai, /);
-  choose('Room service');
+  await press('Room service', 'radio');
   await seen('101 · Meenakshi Pillai');
-  choose('101 · Meenakshi Pillai');
+  await press('101 · Meenakshi Pillai', 'radio');
   const chai = foodRecords(platform.world).dishes.find(({ name }) => name === 'Masala Chai');
   if (chai) chai.price = 999;
   await readAgain();
@@ -212,7 +189,7 @@ test('a room-service order never goes to the next guest of the room, and shows w
   await waitFor(() => expect(screen.getAllByRole('radio', { name: /^101/ }).at(-1)).not.toBeChecked());
   fireEvent.press(screen.getAllByRole('radio', { name: '101 · Siddharth Rao' }).at(-1) as never);
   await press('Send KOT');
-  await told('Sent to the kitchen', /KOT/);
+  expect(await answer('Sent to the kitchen')).toMatch(/KOT/);
   expect((await ordersNow())[0]).toMatchObject({ guestName: 'Siddharth Rao' });
 });
 
@@ -240,7 +217,7 @@ describe('dishes added to an order', () => {
     await open();
     platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
     await press('Send KOT');
-    await told(FOUND, /Check the quantity\.$/);
+    expect(await answer(FOUND)).toMatch(/Check the quantity\.$/);
     await seen('Cancel order');
     expect(alert).toHaveBeenCalledTimes(1);
     expect(await added()).toEqual(BOTH);
@@ -256,7 +233,7 @@ describe('dishes added to an order', () => {
     expect(button('Masala Chai: one more')).toBeDisabled();
     platform.clearFaults();
     await press('Retry');
-    await told(FOUND, /Check the quantity\.$/);
+    expect(await answer(FOUND)).toMatch(/Check the quantity\.$/);
     expect(await added()).toEqual(BOTH);
   });
 
@@ -266,10 +243,10 @@ describe('dishes added to an order', () => {
     await press('Send KOT');
     await seen(/^Network error.* may have been done/);
     await press('Send KOT');
-    await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Send again?'));
+    await asked('Send again?');
     expect(await added()).toEqual([]);
-    await answer('Send again');
-    await told('Sent to the kitchen', /KOT/);
+    await answer('Send again?', 'Send again');
+    expect(await answer('Sent to the kitchen')).toMatch(/KOT/);
     expect(await added()).toEqual(BOTH);
   });
 
@@ -287,10 +264,10 @@ describe('dishes added to an order', () => {
       ],
     });
     await press('Send KOT');
-    await told(FOUND, /still to be sent\.$/);
+    expect(await answer(FOUND)).toMatch(/still to be sent\.$/);
     expect(await added()).toEqual(BOTH);
     await press('Hold');
-    await told('Items added', /^Held items/);
+    expect(await answer('Items added')).toMatch(/^Held items/);
     expect(await added()).toEqual([...BOTH, ['Masala Chai', 1]]);
   });
 });
@@ -304,21 +281,21 @@ describe('the till', () => {
     await press('Close & count');
     await waitFor(() => screen.getByLabelText('Cash counted'));
     const [till] = await tills();
-    type('Cash counted', String(Number(till?.expectedCash) - 20));
+    await type('Cash counted', String(Number(till?.expectedCash) - 20));
     await seen('Short by ₹20.00');
     platform.fault({ method: 'POST', path: '*/close', lose: 'reply' });
     await press('Close shift');
-    await told('Till', 'Shift closed. Short by ₹20.00');
+    expect(await answer('Till')).toBe('Shift closed. Short by ₹20.00');
 
     await press('Open till');
     expect(screen.getByLabelText('Opening float')).toHaveProp('value', '');
-    type('Opening float', '10,00,000.01');
+    await type('Opening float', '10,00,000.01');
     await press('Open till');
     await seen('The float cannot be more than 10,00,000.');
-    type('Opening float', '2,000.5');
+    await type('Opening float', '2,000.5');
     platform.fault({ method: 'POST', path: '*/shifts', lose: 'reply' });
     await press('Open till');
-    await told('Till', 'Shift opened.');
+    expect(await answer('Till')).toBe('Shift opened.');
     expect((await tills())[0]).toMatchObject({ status: 'open', openingFloat: 2000.5 });
   });
 
@@ -327,7 +304,7 @@ describe('the till', () => {
     await press('Close & count');
     await waitFor(() => screen.getByLabelText('Cash counted'));
     const [till] = await tills();
-    type('Cash counted', String(till?.expectedCash));
+    await type('Cash counted', String(till?.expectedCash));
     await seen('The till balances.');
     await press('Cancel');
     const order = await orderAt('1');
@@ -339,17 +316,16 @@ describe('the till', () => {
     await seen(/^Nothing was closed\. The till should hold .* Count again\.$/);
     const [now] = await tills();
     expect(now?.status).toBe('open');
-    type('Cash counted', String(now?.expectedCash));
+    await type('Cash counted', String(now?.expectedCash));
     await press('Close shift');
-    await told('Till', 'Shift closed. The till balances.');
+    expect(await answer('Till')).toBe('Shift closed. The till balances.');
   });
 
   test('keeps the count while another outlet is looked at, and is closed though its history can’t be read', async () => {
     platform.fault({ method: 'GET', path: '*/fnb/shifts', status: 500, times: 50 });
     await open();
     await press('Close & count');
-    await waitFor(() => screen.getByLabelText('Cash counted'));
-    type('Cash counted', '2500');
+    await type('Cash counted', '2500');
     await press('Cancel');
     for (const outlet of ['Room Service', 'Courtyard Restaurant']) {
       fireEvent.press(screen.getByRole('tab', { name: outlet }));
@@ -358,7 +334,7 @@ describe('the till', () => {
     await press('Close & count');
     await waitFor(() => expect(screen.getByLabelText('Cash counted')).toHaveProp('value', '2500'));
     await press('Close shift');
-    await told('Till', /^Shift closed\. /);
+    expect(await answer('Till')).toMatch(/^Shift closed\. /);
     platform.clearFaults();
     expect((await tills())[0]).toMatchObject({ status: 'closed', countedCash: 2500 });
   });
@@ -366,8 +342,7 @@ describe('the till', () => {
   test('that a colleague has closed and opened anew is not closed with the old count', async () => {
     await open();
     await press('Close & count');
-    await waitFor(() => screen.getByLabelText('Cash counted'));
-    type('Cash counted', '2500');
+    await type('Cash counted', '2500');
     const [old] = await tills();
     await call(`POST /shifts/${old?.id}/close`, { countedCash: Number(old?.expectedCash) + 5 });
     await call(`POST /outlets/${COURTYARD}/shifts`, { openingFloat: 1000 });
@@ -389,23 +364,22 @@ describe('settling', () => {
   test('takes what the guest was asked for, or nothing', async () => {
     const order = await openOrder('1');
     await press(/^Settle ₹/);
-    choose('UPI');
+    await press('UPI', 'radio');
     await press('Confirm');
     await seen(/^Enter the UTR/);
-    type('UTR', '12');
-    choose('Cash');
+    await type('UTR', '12');
+    await press('Cash', 'radio');
     expect(screen.queryByText(/^Enter the UTR/)).toBeNull();
     // What is sent is in sight.
     expect(screen.getByLabelText('Reference')).toHaveProp('value', '12');
     await press('Confirm');
     await seen(/may only contain/);
-    type('Reference', '');
+    await type('Reference', '');
 
     await call(`POST /orders/${order.id}/items`, {
       items: [{ menuItemId: dishId('Gulab Jamun'), quantity: 1, modifierOptionIds: [] }],
       fire: true,
     });
-    thinkAWhile();
     await press('Confirm');
     await seen(/^The bill has changed: it is /);
     const grown = (await orderNow(order.id)).order;
@@ -414,9 +388,9 @@ describe('settling', () => {
     platform.fault({ method: 'POST', path: '*/settle', lose: 'reply' });
     await press('Confirm');
     await seen(/may have been done/);
-    choose('Card');
+    fireEvent.press(button('Card', 'radio'));
     await press('Confirm');
-    await told('Settled', 'Payment recorded.');
+    expect(await answer('Settled')).toBe('Payment recorded.');
     expect((await orderNow(order.id)).order).toMatchObject({ settlement: 'paid', paymentMethod: 'cash' });
   });
 
@@ -434,15 +408,15 @@ describe('settling', () => {
     await seen(/^The bill has changed: it is /);
     expect((await orderNow(order.id)).order.settlement).toBe('unpaid');
     await press('Confirm');
-    await told('Settled', 'Payment recorded.');
+    expect(await answer('Settled')).toBe('Payment recorded.');
   });
 
   test('posts nothing to the next guest of the room that was picked', async () => {
     const order = await openOrder('1');
     await press(/^Settle ₹/);
-    choose('Post to room');
+    await press('Post to room', 'radio');
     await seen('101 · Meenakshi Pillai');
-    choose('101 · Meenakshi Pillai');
+    await press('101 · Meenakshi Pillai', 'radio');
     giveRoom('Meenakshi Pillai', 'Siddharth Rao');
     thinkAWhile();
     await press('Confirm');
@@ -457,20 +431,20 @@ describe('settling', () => {
     await press('Confirm');
     await seen(CHANGED);
     expect((await orderNow(order.id)).order.settlement).toBe('unpaid');
-    choose('101 · Siddharth Rao');
+    await press('101 · Siddharth Rao', 'radio');
     await press('Confirm');
-    await told('Settled', 'Posted to the room folio.');
+    expect(await answer('Settled')).toBe('Posted to the room folio.');
   });
 
   test('shows only the account that the hotel has now', async () => {
     await openOrder('1');
     await press(/^Settle ₹/);
-    choose('UPI');
+    await press('UPI', 'radio');
     await seen('rathorehaveli@okhdfcbank');
-    choose('Cash');
+    await press('Cash', 'radio');
     const account = { upiId: 'haveli@okaxis', upiPayeeName: null };
     await platform.act('hotelier', `PUT ${FNB}/outlets/${COURTYARD}/upi`, account);
-    choose('UPI');
+    await press('UPI', 'radio');
     expect(screen.queryByText('rathorehaveli@okhdfcbank')).toBeNull();
     await seen('haveli@okaxis');
   });
@@ -486,10 +460,10 @@ describe('settling', () => {
     await press(/^Settle ₹/);
     await waitFor(() => expect(screen.getAllByRole('radio', { name: / · / })).not.toHaveLength(0));
     await press('Confirm');
-    await waitFor(() => expect(alert.mock.lastCall?.[0]).toBe('Another guest’s bill?'));
+    await asked('Another guest’s bill?');
     expect((await orderNow(order.id)).order.settlement).toBe('unpaid');
-    await answer('Post to room');
-    await told('Settled', 'Posted to the room folio.');
+    await answer('Another guest’s bill?', 'Post to room');
+    expect(await answer('Settled')).toBe('Posted to the room folio.');
   });
 
   test('a room whose guest has left counts as not chosen', async () => {
@@ -516,10 +490,10 @@ test('a second tap never hits the next step, and a failed poll takes nothing awa
   await seen('Served');
 
   await press(/^Void /);
-  type('Reason', 'ab ');
+  await type('Reason', 'ab ');
   await press('Void item');
   await seen('Give a reason of at least 3 characters.');
-  type('Reason', 'Spilled');
+  await type('Reason', 'Spilled');
   platform.fault({ method: 'GET', path: `*/orders/${ready?.id}`, status: 500 });
   await readAgain();
   await seen('Could not load the order');
@@ -530,7 +504,7 @@ test('a second tap never hits the next step, and a failed poll takes nothing awa
   expect(alert).not.toHaveBeenCalled();
 
   await press('Cancel order');
-  type('Reason', 'Guest has left');
+  await type('Reason', 'Guest has left');
   await press('Cancel order');
   await waitFor(() => expect(screen.queryByText('Void: Spilled')).not.toBeOnTheScreen());
   expect((await orderNow(String(ready?.id))).order.status).toBe('cancelled');
@@ -546,13 +520,12 @@ test('an order is not cancelled with dishes that the kitchen has got since', asy
   await add('Masala Chai', false);
   await renderApp(`/(ops)/pos/${order.id}`, { as: 'foodManager', platform });
   await press('Cancel order');
-  type('Reason', 'Guest has left');
+  await type('Reason', 'Guest has left');
   await add('Gulab Jamun', true);
   await call(`POST /orders/${order.id}/fire`, {});
   await readAgain();
   await press('Cancel order');
-  await told(
-    'Not done',
+  expect(await answer('Not done')).toBe(
     'Nothing was cancelled: the kitchen has got 6 × Masala Chai, 6 × Gulab Jamun meanwhile.',
   );
   expect((await orderNow(order.id)).order.status).not.toBe('cancelled');

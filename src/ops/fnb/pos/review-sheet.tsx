@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { SubmitButton } from '@/core/form/submit-button';
-import type { Submission } from '@/core/form/use-form';
+import type { Submission } from '@/core/form/use-write-form';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/cards/fact-row';

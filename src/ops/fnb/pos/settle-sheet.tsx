@@ -5,7 +5,7 @@ import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { label, money } from '@/core/format/display';
-import { newKey } from '@/core/format/idempotency-key';
+import { newKey } from '@/core/write/idempotency-key';
 import { useAgreed, type Check } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
@@ -60,7 +60,8 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
     failed: 'The bill was not settled',
     refresh: useRefreshFnbMoney(),
     check(): Check {
-      const bill = agreed(billObjection);
+      // Dishes are added up to the last moment, and the money is counted by now.
+      const bill = agreed(billObjection, true);
       if (method !== 'room') return bill;
       const guest = sameGuest(entries);
       return {

@@ -17,7 +17,7 @@ import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { useKept } from '@/core/write/use-kept';
+import { useLastingState } from '@/core/write/use-lasting-state';
 import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -36,7 +36,7 @@ interface TillDraft {
 
 /** What has been typed for one till. It stays until that is opened or closed, wherever the cashier goes meanwhile. */
 function useTillDraft(id: string) {
-  const { value: draft = NOTHING, now, set } = useKept<TillDraft>(['till', id, 'count']);
+  const { value: draft = NOTHING, now, set } = useLastingState<TillDraft>(['till', id, 'count']);
   return {
     draft,
     onDraft: (change: Partial<TillDraft>) => set({ ...NOTHING, ...now(), ...change }),

@@ -3,6 +3,7 @@ import { queryClient } from '@/core/api/query-client';
 import { addDaysIso, shortDate } from '@/core/format/display';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { press } from '@/core/testing/user';
 import { businessDate } from '../../../../platform/hotels/business-day';
 import { sampleId } from '../../../../platform/sample-id';
 
@@ -12,7 +13,6 @@ beforeAll(() => {
 });
 
 const REPORT = '*/fnb/reports/day';
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const isEnabled = (name: string) =>
   screen.getByRole('button', { name }).props.accessibilityState?.disabled !== true;
 
@@ -30,11 +30,11 @@ test('the day report never leads past the open business date, and what is wrong 
   expect(screen.getByRole('button', { name: 'Check UPI payments' })).toBeVisible();
   expect(screen.getByRole('button', { name: 'Open the POS' })).toBeVisible();
 
-  press('‹ Previous');
+  await press('‹ Previous');
   await waitFor(() => expect(screen.queryByText(/still open$/)).not.toBeOnTheScreen());
   expect(screen.getAllByText(shortDate(yesterday))).not.toHaveLength(0);
   platform.fault({ path: REPORT, status: 500, times: 9 });
-  press('Next ›');
+  await press('Next ›');
   await seen('Could not load the report');
   expect(screen.getAllByText(shortDate(today))).not.toHaveLength(0);
   expect(isEnabled('Next ›')).toBe(false);
@@ -50,7 +50,7 @@ test('the history of tills shows what was counted, by outlet and by date', async
   expect(screen.queryByText('Counted')).toBeNull();
   expect(isEnabled('Next day')).toBe(false);
 
-  press('Previous day');
+  await press('Previous day');
   await seen('Balances');
   expect(screen.getByText('Counted')).toBeVisible();
   expect(isEnabled('Next day')).toBe(true);

@@ -1,8 +1,8 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, screen, waitFor } from '@testing-library/react-native';
 import { router, type Href } from 'expo-router';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { answer, asked, button, press, ready, type } from '@/core/testing/user';
 import { arrivals, stayStatus } from '../../../../platform/bookings/stays';
 import { runsOf } from '../../../../platform/desk/folios/night-audit';
 import { businessDate } from '../../../../platform/hotels/business-day';
@@ -14,27 +14,16 @@ const haveli = sampleId('hotel', 2);
 const HAVELI = `/ops/properties/${haveli}`;
 const RUN = { method: 'POST', path: '/ops/properties/*/night-audit/run' };
 
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
   queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
 });
-beforeEach(() => alert.mockClear());
-
-const button = (name: string | RegExp) => screen.getByRole('button', { name });
-const press = (name: string | RegExp) => fireEvent.press(button(name));
-const ready = (name: string | RegExp) => waitFor(() => expect(button(name)).toBeEnabled());
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-const asked = () => alert.mock.lastCall?.[0];
-const answer = (label: string) =>
-  act(async () => alert.mock.lastCall?.[2]?.find(({ text }) => text === label)?.onPress?.());
 
 /** A manager of two hotels has chosen the Haveli, which is one day behind, and opens a screen. */
 async function openAt(path: Href) {
   const { platform } = await renderApp('/(ops)', { as: 'manager' });
   await seen('Choose property');
-  press('Open Rathore Haveli');
+  await press('Open Rathore Haveli');
   await seen('Modules');
   act(() => router.push(path));
   return platform;
@@ -47,19 +36,17 @@ describe('the night audit', () => {
     const platform = await openAt('/(ops)/night-audit');
     await ready(/^Close \d/);
     const before = closedDays(platform);
-    press(/^Close \d/);
-    await waitFor(() => expect(asked()).toMatch(/^Close \d\d \w+\?$/));
+    await press(/^Close \d/);
+    await asked(/^Close \d\d \w+\?$/);
     await platform.act('hotelier', `POST ${HAVELI}/night-audit/run`, {});
     thinkAWhile();
-    await answer('Close the day');
+    await answer(/^Close /, 'Close the day');
     await seen(/^Nothing was closed\. The business date is now/);
     expect(closedDays(platform)).toBe(before + 1);
 
     // Now it is today's turn, and that is another question.
-    await ready(/^Close \d/);
-    press(/^Close \d/);
-    await waitFor(() => expect(asked()).toMatch(/is still today$/));
-    await answer('Cancel');
+    await press(/^Close \d/);
+    await answer(/is still today$/, 'Cancel');
     expect(closedDays(platform)).toBe(before + 1);
   });
 
@@ -74,20 +61,17 @@ describe('the night audit', () => {
     const status = booking.status;
     booking.status = 'no_show';
     await act(() => queryClient.refetchQueries({ type: 'active' }));
-    await ready(/^Close \d/);
-    press(/^Close \d/);
-    await waitFor(() => expect(asked()).toMatch(/^Close \d\d \w+\?$/));
+    await press(/^Close \d/);
+    await asked(/^Close \d\d \w+\?$/);
 
     booking.status = status;
     thinkAWhile();
-    await answer('Close the day');
+    await answer(/^Close /, 'Close the day');
     await seen(`Nothing was closed. New among the arrivals not checked in: ${booking.guestName}.`);
     expect(businessDate(platform.world, haveli)).toBe(day);
-    await ready(/^Close \d/);
-    press(/^Close \d/);
-    await waitFor(() => expect(alert.mock.lastCall?.[1]).toMatch(/arrival\(s\) not checked in/));
-    await answer('Close the day');
-    await waitFor(() => expect(asked()).toBe('Day closed'));
+    await press(/^Close \d/);
+    expect(await answer(/^Close /, 'Close the day')).toMatch(/arrival\(s\) not checked in/);
+    await answer('Day closed');
   });
 
   test('says whether a day is closed whose reply was lost, and closes it once', async () => {
@@ -95,10 +79,9 @@ describe('the night audit', () => {
     await ready(/^Close \d/);
     const before = closedDays(platform);
     platform.fault({ ...RUN, lose: 'reply' });
-    press(/^Close \d/);
-    await answer('Close the day');
-    await waitFor(() => expect(asked()).toBe('Day closed'));
-    expect(alert.mock.lastCall?.[1]).toMatch(/^Business date \d\d \w+ is closed\.$/);
+    await press(/^Close \d/);
+    await answer(/^Close /, 'Close the day');
+    expect(await answer('Day closed')).toMatch(/^Business date \d\d \w+ is closed\.$/);
     expect(closedDays(platform)).toBe(before + 1);
   });
 
@@ -107,14 +90,14 @@ describe('the night audit', () => {
     await ready(/^Close \d/);
     const day = businessDate(platform.world, haveli);
     platform.fault({ ...RUN, lose: 'request' });
-    press(/^Close \d/);
-    await answer('Close the day');
+    await press(/^Close \d/);
+    await answer(/^Close /, 'Close the day');
     await seen(/The night audit may still be running/);
     await ready(/^Close \d/);
     expect(businessDate(platform.world, haveli)).toBe(day);
 
     platform.fault({ path: '/ops/properties/*/night-audit', status: 500, times: 9 });
-    press(/^Close \d/);
+    await press(/^Close \d/);
     await seen(/^Not sent again/);
     expect(button(/^Close \d/)).toBeDisabled();
     expect(businessDate(platform.world, haveli)).toBe(day);
@@ -125,8 +108,8 @@ describe('the night audit', () => {
     await ready(/^Close \d/);
     const before = closedDays(platform);
     platform.fault({ ...RUN, lose: 'request' });
-    press(/^Close \d/);
-    await answer('Close the day');
+    await press(/^Close \d/);
+    await answer(/^Close /, 'Close the day');
     await seen(/The night audit may still be running/);
     const comeBack = async () => {
       act(() => router.back());
@@ -137,11 +120,9 @@ describe('the night audit', () => {
 
     await comeBack();
     await seen(/The night audit may still be running/);
-    press(/^Close \d/);
-    await waitFor(() => expect(asked()).toBe('Send again?'));
-    await answer('Send again');
-    await waitFor(() => expect(alert.mock.lastCall?.[1]).toMatch(/could close the next day as well/));
-    await answer('Cancel');
+    await press(/^Close \d/);
+    await answer('Send again?', 'Send again');
+    expect(await answer(/^Close /, 'Cancel')).toMatch(/could close the next day as well/);
     expect(closedDays(platform)).toBe(before);
 
     // Now it arrives.
@@ -155,11 +136,11 @@ describe('the night audit', () => {
 test('a typed note outlives changes to the guest, and saving it undoes none of them', async () => {
   const platform = await openAt('/(ops)/guests');
   await seen(/profiles$/);
-  type('Search guests', 'oliver grant');
-  press('Search');
+  await type('Search guests', 'oliver grant');
+  await press('Search');
   await waitFor(() => press('Oliver Grant'));
   await seen('Internal notes');
-  type('Internal notes', 'Late riser ');
+  await type('Internal notes', 'Late riser ');
 
   const guests = await platform.act('manager', `GET ${HAVELI}/guests?q=oliver`);
   const [{ id }] = guests.data.data;
@@ -171,8 +152,8 @@ test('a typed note outlives changes to the guest, and saving it undoes none of t
 
   await flag({ isBlacklisted: true });
   platform.fault({ method: 'PATCH', path: '/ops/properties/*/guests/*', lose: 'reply' });
-  press('Save guest');
-  await waitFor(() => expect(asked()).toBe('Saved'));
+  await press('Save guest');
+  await answer('Saved');
   const { data } = await platform.act('manager', `GET ${HAVELI}/guests/${id}`);
   expect(data.profile).toMatchObject({
     notes: 'Late riser',
@@ -184,8 +165,8 @@ test('a typed note outlives changes to the guest, and saving it undoes none of t
 test('of two managers who change the settings neither loses a change', async () => {
   const platform = await openAt('/(ops)/settings');
   await seen('Billing and invoices');
-  type('Legal name', 'Rathore Hotels LLP');
-  type('Guest information 2 value', 'Dial 0');
+  await type('Legal name', 'Rathore Hotels LLP');
+  await type('Guest information 2 value', 'Dial 0');
 
   const now = settingsOf(platform.world, haveli);
   await platform.act('hotelier', `PUT ${HAVELI}/settings`, {
@@ -193,31 +174,28 @@ test('of two managers who change the settings neither loses a change', async () 
     allowDirtyCheckIn: true,
     guestInfo: { ...now.guestInfo, 'Wi-Fi': 'Guest / diwali2026' },
   });
-  press('Save settings');
-  await waitFor(() => expect(asked()).toBe('Save these changes?'));
-  expect(alert.mock.lastCall?.[1]).toBe('Changing: Legal name, Guest information.');
-  await answer('Save');
-  await waitFor(() => expect(asked()).toBe('Settings saved'));
+  await press('Save settings');
+  expect(await answer('Save these changes?', 'Save')).toBe('Changing: Legal name, Guest information.');
+  await answer('Settings saved');
   expect(settingsOf(platform.world, haveli)).toMatchObject({
     legalName: 'Rathore Hotels LLP',
     allowDirtyCheckIn: true,
     guestInfo: { 'Wi-Fi': 'Guest / diwali2026', Reception: 'Dial 0' },
   });
 
-  await ready('Save settings');
-  press('Save settings');
+  await press('Save settings');
   await seen('Nothing has changed.');
 });
 
 test('the same search again finds whom a colleague has recorded since', async () => {
   const platform = await openAt('/(ops)/guests');
   await seen(/profiles$/);
-  type('Search guests', 'Daruwala');
-  press('Search');
+  await type('Search guests', 'Daruwala');
+  await press('Search');
   await seen('No guests match');
 
   const [guest] = (await platform.act('manager', `GET ${HAVELI}/guests`)).data.data;
   await platform.act('hotelier', `PATCH ${HAVELI}/guests/${guest.id}`, { lastName: 'Daruwala' });
-  press('Search');
+  await press('Search');
   await seen(/Daruwala/);
 });

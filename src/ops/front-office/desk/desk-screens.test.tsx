@@ -1,9 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { Alert, AppState, Share } from 'react-native';
+import { AppState, Share } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, answer, button, press, type } from '@/core/testing/user';
 import { guestBalance, money } from '@/core/format/display';
 import { GUEST_QR_VISIBLE_MS } from '@/links/app-link-rules';
 import { folioRecords, foliosOf, post } from '../../../../platform/desk/folios/folios';
@@ -11,7 +12,6 @@ import { sampleId } from '../../../../platform/sample-id';
 import type { Stay } from '../../core/records/stay';
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
 
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
@@ -20,7 +20,6 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
@@ -39,29 +38,7 @@ const makeClean = (room: number) =>
     status: 'clean',
   });
 
-/** The last button of that name: that of the panel, below the one that opened it. */
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1) as never;
-async function press(name: string | RegExp) {
-  await waitFor(() => expect(button(name)).toBeEnabled());
-  fireEvent.press(button(name));
-}
 const readAgain = () => act(() => queryClient.refetchQueries({ type: 'active' }));
-const type = (label: string | RegExp, text: string) =>
-  fireEvent.changeText(screen.getByLabelText(label), text);
-
-/** Waits for a question or message and presses one of its buttons. */
-async function answer(title: string, choice?: string) {
-  await waitFor(() => expect(alert).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything()));
-  const buttons = alert.mock.lastCall?.[2];
-  await act(async () => buttons?.find(({ text }) => text === choice)?.onPress?.());
-}
-const told = (title: string, message: string | RegExp) =>
-  waitFor(() =>
-    expect(alert.mock.calls.map((call) => call.slice(0, 2))).toContainEqual([
-      title,
-      typeof message === 'string' ? message : expect.stringMatching(message),
-    ]),
-  );
 
 test('a payment whose reply is lost is repeated as it was, though its bill looks settled and the panel was closed', async () => {
   await openStay(56);
@@ -73,7 +50,7 @@ test('a payment whose reply is lost is repeated as it was, though its bill looks
   fireEvent.press(screen.getByRole('radio', { name: new RegExp(`^${second?.folioNumber}`) }));
   expect(screen.getByLabelText('Amount')).toHaveProp('value', String(second?.balance));
   fireEvent.press(screen.getByRole('radio', { name: 'UPI' }));
-  type(/^Reference/, 'UTR 771');
+  await type(/^Reference/, 'UTR 771');
   platform.fault({ path: '*/payments', lose: 'reply' });
   await press('Record payment');
   await answer('Record payment?', 'Record');
@@ -85,7 +62,7 @@ test('a payment whose reply is lost is repeated as it was, though its bill looks
   await waitFor(() => expect(screen.getByLabelText('Amount')).toHaveProp('editable', false));
   expect(screen.getByLabelText(/^Reference/)).toHaveProp('value', 'UTR 771');
   await press('Record payment');
-  await told('Done', 'Payment recorded');
+  expect(await answer('Done')).toBe('Payment recorded');
 
   const paid = folioRecords(platform.world).folios.find(({ id }) => id === second?.id);
   expect(paid?.lines.filter(({ kind }) => kind === 'payment')).toHaveLength(1);
@@ -107,7 +84,7 @@ test('no guest leaves on an older bill than today’s', async () => {
   await seen(/^The guest still owes money/);
 
   fireEvent(screen.getByLabelText('Let the guest leave with a balance'), 'valueChange', true);
-  type('Reason (required)', 'Company pays');
+  await type('Reason (required)', 'Company pays');
   post(platform.world, folio, { ...breakfast, description: 'Dinner' });
   await press('Check out');
   await answer('Check out?', 'Check out');
@@ -117,7 +94,7 @@ test('no guest leaves on an older bill than today’s', async () => {
   platform.fault({ path: '*/check-out', lose: 'reply' });
   await press('Check out');
   await answer('Check out?', 'Check out');
-  await told('Done', 'Meenakshi Pillai checked out');
+  expect(await answer('Done')).toBe('Meenakshi Pillai checked out');
   // Opened by its address, the screen leaves to the board.
   await seen(/^Arrivals \(/);
   expect((await stayNow(50)).status).toBe('checked_out');
@@ -134,9 +111,8 @@ test('a guest in credit may leave, but the desk is told', async () => {
   const credit = `The guest is ${money(-balance)} in credit.`;
   await seen(credit);
   await press('Check out');
-  await answer('Check out?', 'Check out');
-  expect(alert.mock.calls.find(([title]) => title === 'Check out?')?.[1]).toContain(credit);
-  await told('Done', 'Meenakshi Pillai checked out');
+  expect(await answer('Check out?', 'Check out')).toContain(credit);
+  expect(await answer('Done')).toBe('Meenakshi Pillai checked out');
 });
 
 test('money that a colleague has recorded is not recorded again, and the amount follows what is still due', async () => {
@@ -157,8 +133,7 @@ test('money that a colleague has recorded is not recorded again, and the amount 
 test('when a colleague has taken the money of one bill, the next one is paid, with its own amount', async () => {
   await openStay(56);
   await press('Take payment');
-  await waitFor(() => screen.getByLabelText('Amount'));
-  type('Amount', '5');
+  await type('Amount', '5');
   const [first, second] = (await stayNow(56)).folios ?? [];
   const payment = { amount: first?.balance, method: 'cash', idempotencyKey: 'desk-colleague-2' };
   await platform.act('staff', `POST ${HAVELI}/folios/${first?.id}/payments`, payment);
@@ -179,15 +154,14 @@ test('a payment that is answered while another screen is in front closes its pan
   await waitFor(async () => expect((await stayNow(56)).folios?.[0]?.balance).toBe(0));
   await readAgain();
   act(() => router.back());
-  await told('Done', 'Payment recorded');
+  expect(await answer('Done')).toBe('Payment recorded');
   expect(screen.queryByLabelText('Amount')).toBeNull();
 });
 
 test('what is typed in a moment is left without a question', async () => {
   await openStay(61);
   await press('Check in');
-  await waitFor(() => screen.getByLabelText('Last name'));
-  type('Last name', 'Typed');
+  await type('Last name', 'Typed');
   await press(/^Close/);
   expect(screen.queryByLabelText('Last name')).toBeNull();
   expect(alert).not.toHaveBeenCalled();
@@ -215,7 +189,7 @@ test('a room that a colleague has given a guest is taken away only knowingly', a
   await press('Assign');
   await seen(/^Nothing was sent: .* They have room 115 now\.$/);
   await press('Assign');
-  await told('Done', 'Room assigned');
+  expect(await answer('Done')).toBe('Room assigned');
   expect((await stayNow(61)).room?.number).toBe('107');
 });
 
@@ -223,8 +197,7 @@ test('an identity document is not lost when a colleague has checked the guest in
   await makeClean(104);
   await openStay(61);
   await press('Check in');
-  await waitFor(() => screen.getByLabelText('ID number'));
-  type('ID number', '4821 7730');
+  await type('ID number', '4821 7730');
   await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/check-in`, {});
   await press('Check in');
   await seen('This stay is checked in.');
@@ -236,8 +209,7 @@ test('an identity document is not lost when a colleague has checked the guest in
 test('a failed refresh and a cleaned room leave what was typed for a check-in', async () => {
   await openStay(61);
   await press('Check in');
-  await waitFor(() => screen.getByLabelText('Last name'));
-  type('Last name', 'Typed');
+  await type('Last name', 'Typed');
   await press('Check in');
   await seen('The room is dirty. Pick a clean room or ask a supervisor.');
 
@@ -253,7 +225,7 @@ test('a failed refresh and a cleaned room leave what was typed for a check-in', 
 
   platform.fault({ path: '*/check-in', lose: 'reply' });
   await press('Check in');
-  await told('Done', /checked in$/);
+  expect(await answer('Done')).toMatch(/checked in$/);
   expect(await stayNow(61)).toMatchObject({ status: 'checked_in', guestName: 'Tanvi Typed' });
 });
 
@@ -288,9 +260,9 @@ test('a group’s guest who is known as a foreigner stays one', async () => {
   await openGroup();
   await seen('Check in 2 selected room(s)');
   fireEvent.press(screen.getByRole('checkbox', { name: /^Room 3, / }));
-  type('Room 2 guest first name', guest.firstName);
+  await type('Room 2 guest first name', guest.firstName);
   await press(/^Check in \d/);
-  await told('Room 2: guest details', /passport number is required/);
+  expect(await answer('Room 2: guest details')).toMatch(/passport number is required/);
 });
 
 test('a group arrives in the rooms that the desk sees, without those taken out', async () => {
@@ -400,7 +372,7 @@ test('a guest’s link is never ended unasked, and leaves the screen by itself',
   platform.fault({ method: 'POST', path: '*/guest-access', lose: 'reply' });
   await press('Issue new link');
   await answer('Issue a new link?', 'Issue new link');
-  await told('No link issued', /The earlier link may no longer work\.$/);
+  expect(await answer('No link issued')).toMatch(/The earlier link may no longer work\.$/);
 
   const setTimer = jest.spyOn(globalThis, 'setTimeout');
   await press('Issue new link');
@@ -416,7 +388,7 @@ test('the same search asks again, and a list that can’t be refreshed stays', a
   await renderApp('/(ops)/front-desk', { as: 'staff', platform });
   await seen(/^Arrivals \([1-9]/);
   await seen('Open booking room check-in ›');
-  type('Search reservations', ' becker ');
+  await type('Search reservations', ' becker ');
   platform.fault({ path: '*/front-desk/search', status: 404, message: 'Gone for a moment.' });
   await press('Search');
   await seen('Gone for a moment.');

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Modal, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { canIssueGuestAccess, canSeeGuestAccess } from '@/core/domain/operations/ops-permissions';
-import { apiError } from '@/core/format/api-error';
+import { apiError } from '@/core/api/api-error';
 import { dayAndTime } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { QrCode } from '@/core/qr/qr-view';

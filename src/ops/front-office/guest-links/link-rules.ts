@@ -1,4 +1,4 @@
-import { apiError, isUnanswered } from '@/core/format/api-error';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import type { RoomGuestAccess } from '../../core/records/guest-access';
 import { roomPlace } from '../desk/stay-rules';
 

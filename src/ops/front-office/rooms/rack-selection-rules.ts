@@ -1,5 +1,5 @@
 import { memberOf } from '@/core/domain/look-up';
-import { apiError, apiStatus } from '@/core/format/api-error';
+import { apiError, apiStatus } from '@/core/api/api-error';
 import { addDaysIso } from '@/core/format/display';
 import type { Rack, RackUnit } from '../../core/records/rack';
 import { unsellableReason } from './rack-rules';

@@ -54,10 +54,10 @@ export function RoomUnitCard({ unit, block, isReleasing, onEdit, onBlock, onRele
         {onEdit && (
           <Button
             title="Edit"
+            variant="plain"
             size="sm"
             accessibilityLabel={`Edit room ${number}`}
             style={styles.edit}
-            textStyle={styles.editText}
             onPress={onEdit}
           />
         )}
@@ -79,6 +79,5 @@ const styles = StyleSheet.create({
   number: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: THEME.colors.text },
   place: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
-  edit: { marginHorizontal: -12, borderColor: 'transparent', backgroundColor: 'transparent' },
-  editText: { color: THEME.colors.accentHover },
+  edit: { marginHorizontal: -12 },
 });

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
+import { alert, answer, button, press, ready } from '@/core/testing/user';
 import { addDays } from '../../../../platform/dates';
 import { businessDate } from '../../../../platform/hotels/business-day';
 import { roomUnitRecords } from '../../../../platform/hotels/room-units';
@@ -9,13 +9,6 @@ import { sampleId } from '../../../../platform/sample-id';
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const unitId = (number: number) => sampleId('room unit', number);
-
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
-const enabled = (name: string | RegExp) =>
-  waitFor(() => expect(screen.getByRole('button', { name })).toBeEnabled());
-const answer = (text: string) =>
-  act(async () => alert.mock.lastCall?.[2]?.find((button) => button.text === text)?.onPress?.());
 
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
@@ -26,7 +19,7 @@ test('housekeeping: a room that was not saved is named until it is, whatever oth
   const { platform } = await renderApp('/(ops)/housekeeping', { as: 'housekeeper' });
   await seen('Room 104');
   const rest = () => act(() => new Promise((done) => setTimeout(done, 450)));
-  const markClean = (number: number) => press(`Mark clean, room ${number}`);
+  const markClean = (number: number) => fireEvent.press(button(`Mark clean, room ${number}`));
   const statusOf = (number: number) =>
     roomUnitRecords(platform.world).units.find(({ id }) => id === unitId(number))?.housekeepingStatus;
   await rest();
@@ -50,7 +43,7 @@ test('housekeeping: a room that was not saved is named until it is, whatever oth
   await rest();
   const room = roomUnitRecords(platform.world).units.find(({ id }) => id === unitId(110));
   if (room) room.housekeepingStatus = 'dirty';
-  press('Mark inspected, room 110');
+  await press('Mark inspected, room 110');
   await seen('Room 110: Not marked: the room is dirty by now.');
   expect(statusOf(110)).toBe('dirty');
 });
@@ -58,9 +51,9 @@ test('housekeeping: a room that was not saved is named until it is, whatever oth
 test('rooms setup: lost replies neither repeat a block nor hold a room back', async () => {
   const { platform } = await renderApp('/(ops)/properties', { as: 'manager' });
   await seen('Rathore Haveli');
-  press('Open Rathore Haveli');
+  await press('Open Rathore Haveli');
   await seen('Rooms setup');
-  press(/^Rooms setup/);
+  await press(/^Rooms setup/);
   await seen('Courtyard Room · 16 numbered / 16 sold');
   const { units, blocks } = roomUnitRecords(platform.world);
   const businessDay = businessDate(platform.world, sampleId('hotel', 2));
@@ -69,37 +62,37 @@ test('rooms setup: lost replies neither repeat a block nor hold a room back', as
   const room = units.find(({ id }) => id === unitId(102));
 
   // Both requests are carried out, and only the second answer is lost.
-  press('Edit room 102');
-  await enabled('Save');
+  await press('Edit room 102');
+  await ready('Save');
   fireEvent(screen.getByLabelText('Out of service'), 'valueChange', true);
   platform.fault({ method: 'PUT', path: `${HAVELI}/rooms/*/service-status`, lose: 'reply' });
-  press('Save');
+  await press('Save');
   await saved();
   expect(room?.outOfService).toBe(true);
-  press('Edit room 102');
-  await enabled('Save');
+  await press('Edit room 102');
+  await ready('Save');
   fireEvent(screen.getByLabelText('Out of service'), 'valueChange', false);
   // A colleague writes something down meanwhile.
   if (room) room.notes = 'Shower drips';
-  press('Save');
+  await press('Save');
   await saved();
   expect(room).toMatchObject({ outOfService: false, notes: 'Shower drips' });
 
-  press('Take room 102 out of order');
-  await enabled('Take out of order');
+  await press('Take room 102 out of order');
+  await ready('Take out of order');
   fireEvent.changeText(screen.getByLabelText('Until (exclusive)'), '2025-02-31');
-  press('Take out of order');
+  await press('Take out of order');
   await seen('Enter dates as YYYY-MM-DD.');
   fireEvent.changeText(screen.getByLabelText('Until (exclusive)'), addDays(businessDay, 2));
   fireEvent.changeText(screen.getByLabelText('Reason'), 'Broken window');
   platform.fault({ method: 'POST', path: `${HAVELI}/rooms/*/blocks`, lose: 'reply' });
-  press('Take out of order');
+  await press('Take out of order');
   await seen(/: Broken window$/);
   expect(alert).toHaveBeenLastCalledWith('Room 102 is out of order', expect.anything(), undefined);
   expect(blocks.filter(({ roomUnitId }) => roomUnitId === unitId(102))).toHaveLength(1);
 
-  press('Release room 102');
-  await answer('Release');
+  await press('Release room 102');
+  await answer('Put room 102 back in service?', 'Release');
   await waitFor(() => expect(screen.queryByText(/: Broken window$/)).not.toBeOnTheScreen());
 });
 
@@ -108,21 +101,19 @@ test('room rack: an answer for rooms that are no longer chosen leads nowhere', a
   const today = businessDate(platform.world, sampleId('hotel', 2));
   const night = (room: number, days: number) => `Room ${room} available ${addDays(today, days)}, tap to book`;
   const quote = { method: 'POST', path: `${HAVELI}/front-desk/reservations/quote` };
-  await enabled(night(102, 0));
-
-  press(night(102, 0));
-  press(night(102, 1));
+  await press(night(102, 0));
+  await press(night(102, 1));
   await seen(/ · 2 nights · tap a later night/);
   platform.fault({ ...quote, delay: 300 });
-  press('Book');
-  press('+ Add room');
-  press(night(107, 0));
+  await press('Book');
+  await press('+ Add room');
+  await press(night(107, 0));
   await seen('Rooms 102, 107 · Courtyard Room');
   await act(() => new Promise((done) => setTimeout(done, 500)));
   expect(screen.queryByText('Book from the rack')).toBeNull();
 
   platform.fault({ ...quote, status: 409, message: 'Room 107 is taken.' });
-  press('Book');
+  await press('Book');
   await waitFor(() =>
     expect(alert).toHaveBeenLastCalledWith('Not available', 'Room 107 is taken.', undefined),
   );
@@ -130,6 +121,6 @@ test('room rack: an answer for rooms that are no longer chosen leads nowhere', a
 
   // No network says nothing about the rooms.
   platform.fault({ ...quote, lose: 'request' });
-  press('Book');
+  await press('Book');
   await seen('Book from the rack');
 });

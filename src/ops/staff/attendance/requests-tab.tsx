@@ -15,7 +15,7 @@ import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -39,7 +39,7 @@ export function RequestsTab({ frame }: AttendanceTabProps) {
     queryFn: () => opsService.timeOffRequests(propertyId, isAll ? undefined : 'pending'),
   });
   const writeTo = useRecordWrites(requests, useRefreshAttendance());
-  const isResting = useRest(requests.data?.map(({ id, canDecide }) => [id, canDecide]));
+  const isResting = useJustChanged(requests.data?.map(({ id, canDecide }) => [id, canDecide]));
   const isDeclining = !!declined && writeTo(declined.id).isSending;
   useStayWhile(isDeclining);
 

@@ -14,7 +14,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { formatMinutes } from '../../core/attendance-rules';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -44,7 +44,7 @@ export function RestTab({ frame }: { frame: WorkFrame }) {
   const requests = useCurrentQuery({ queryKey, queryFn: () => opsService.myTimeOff(propertyId) });
   const refresh = () => queryClient.invalidateQueries({ queryKey });
   const writeTo = useRecordWrites(requests, refresh);
-  const isResting = useRest(requests.data?.map(({ id, status }) => [id, status]));
+  const isResting = useJustChanged(requests.data?.map(({ id, status }) => [id, status]));
   const now = useNow(true, 60);
   const [isAsking, setIsAsking] = useState(false);
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/fields/chip';
 import { heading } from '@/core/ui/screen/heading';

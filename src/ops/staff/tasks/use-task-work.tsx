@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import type { OpsTask, TaskStatus } from '../../core/records/task';
 import type { TaskAction } from '../../core/service/closed-values';
 import { useRefreshProperty } from '../../core/use-refresh-property';
@@ -28,7 +28,7 @@ export function useTaskWork<Data>(
   const [drafts, setDrafts] = useState<Partial<Record<string, NotesDraft>>>({});
   const [tried, setTried] = useState<readonly OpsTask[]>([]);
   const [lastSaved, setLastSaved] = useState<string | null>(null);
-  const isResting = useRest(
+  const isResting = useJustChanged(
     shown.map(({ id, status }) => [id, status, !!drafts[id]?.isOpen, !!writeTo(id).failure]),
   );
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { Button } from '@/core/ui/button';
 import { Field } from '@/core/ui/fields/field';
 import { FieldRow } from '@/core/ui/fields/field-row';

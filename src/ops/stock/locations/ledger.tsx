@@ -243,14 +243,21 @@ function MovementCard({ movement, location }: { movement: StockMovement; locatio
 }
 
 const styles = StyleSheet.create({
-  choice: { flexDirection: 'row', alignItems: 'center', marginTop: -4 },
+  choice: { flexDirection: 'row', alignItems: 'center' },
   label: { ...opsStyles.label, minWidth: 76, marginBottom: 0 },
   // The chips have room below them.
-  beside: { marginBottom: 12 },
+  beside: { marginBottom: 8 },
   beforeItem: { minWidth: 84 },
   // They scroll as far as the edge of the screen, but not below their name.
-  chips: { flex: 1, marginRight: -THEME.spacing.md, paddingHorizontal: THEME.spacing.md, overflow: 'hidden' },
-  dates: { fontSize: 13, color: THEME.colors.textSecondary, marginBottom: 12 },
+  chips: {
+    flex: 1,
+    marginTop: -4,
+    marginRight: -THEME.spacing.md,
+    paddingTop: 4,
+    paddingHorizontal: THEME.spacing.md,
+    overflow: 'hidden',
+  },
+  dates: { fontSize: 13, color: THEME.colors.textSecondary, marginBottom: 10 },
   item: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: THEME.spacing.md },
   pick: { flex: 1 },
   detail: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { Loaded } from '@/core/query/loaded';
 import { together, type Reading } from '@/core/query/reading';

@@ -4,7 +4,7 @@ import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
-import { newKey } from '@/core/format/idempotency-key';
+import { newKey } from '@/core/write/idempotency-key';
 import { backOrAreaHome } from '@/core/navigation/back';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';

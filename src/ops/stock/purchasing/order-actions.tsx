@@ -8,7 +8,7 @@ import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { useRest } from '@/core/write/use-rest';
+import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -29,7 +29,7 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
   const { propertyId, scope } = useOpenProperty();
   const router = useRouter();
   const write = useRecordWrites(query, useStockKeys().refreshAll)(id);
-  const isResting = useRest(status);
+  const isResting = useJustChanged(status);
   const [asksReason, setAsksReason] = useState<'cancel' | 'close' | null>(null);
   const agreed = useAgreed(query, asksReason === 'cancel');
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import type { FieldRef } from '@/core/form/use-inputs';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';

@@ -1,18 +1,14 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Alert, TextInput } from 'react-native';
+import { TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
+import { answer, asked, press, type } from '@/core/testing/user';
 import { sampleId } from '../../../../platform/sample-id';
 import { stockRecords } from '../../../../platform/stock/stock';
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const orderId = (number: number) => sampleId('purchase order', number);
-
-const alert = jest.spyOn(Alert, 'alert').mockImplementation();
-const alerted = (title: string) => waitFor(() => expect(alert.mock.lastCall?.[0]).toBe(title));
-const answer = (text: string) =>
-  act(async () => alert.mock.lastCall?.[2]?.find((button) => button.text === text)?.onPress?.());
 
 beforeAll(() => {
   const { queries } = queryClient.getDefaultOptions();
@@ -21,21 +17,13 @@ beforeAll(() => {
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
-  alert.mockClear();
   platform = startPlatform();
 });
 
 const ask = async (who: string, line: string, body?: object) => {
   const [method, path] = line.split(' ');
-  return (await act(() => platform.act(who, `${method} ${HAVELI}${path}`, body))).data;
+  return (await platform.act(who, `${method} ${HAVELI}${path}`, body)).data;
 };
-
-async function press(name: string | RegExp) {
-  const button = () => screen.getAllByRole('button', { name })[0] as never;
-  await waitFor(() => expect(button()).toBeEnabled());
-  fireEvent.press(button());
-}
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 test('an order is approved only for what the question said', async () => {
   await renderApp(`/(ops)/stock/order?orderId=${orderId(4)}`, { as: 'buyer', platform });
@@ -46,57 +34,50 @@ test('an order is approved only for what the question said', async () => {
     lines: lines.map((line: object) => ({ ...line, quantity: 100, unitPrice: 1000, taxPercent: 0 })),
   });
   await press('Approve');
-  await alerted('Approve PO-1004?');
-  await answer('Approve');
-  await alerted('Not done');
-  expect(alert.mock.lastCall?.[1]).toMatch(/^PO-1004 has been changed meanwhile/);
+  await answer('Approve PO-1004?', 'Approve');
+  expect(await answer('Not done')).toMatch(/^PO-1004 has been changed meanwhile/);
   expect((await ask('manager', `GET /purchasing/orders/${orderId(4)}`)).order.status).toBe('draft');
   await press('Approve');
-  await alerted('Approve PO-1004?');
-  expect(alert.mock.lastCall?.[1]).toMatch(/^₹2,00,000.* to Pink City Beverages\./);
+  expect(await asked('Approve PO-1004?')).toMatch(/^₹2,00,000.* to Pink City Beverages\./);
 
   // Somebody else is quicker: this is no second approval.
   await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
-  await answer('Approve');
-  await alerted('Order approved');
+  await answer('Approve PO-1004?', 'Approve');
+  await answer('Order approved');
 
   await press('Short-close');
-  type('Reason', 'no');
+  await type('Reason', 'no');
   await press('Close order');
   await seen('Give a reason of at least 3 characters.');
-  type('Reason', ' Licence expired ');
+  await type('Reason', ' Licence expired ');
   await press('Close order');
-  await alerted('Order closed');
+  await answer('Order closed');
   await seen('Licence expired');
 });
 
 test('an order that a colleague has changed and approved is not told as approved by the user', async () => {
   await renderApp(`/(ops)/stock/order?orderId=${orderId(4)}`, { as: 'buyer', platform });
   await press('Approve');
-  await alerted('Approve PO-1004?');
+  await asked('Approve PO-1004?');
   const { order, lines } = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
   await ask('manager', `PUT /purchasing/orders/${orderId(4)}`, { ...order, lines: lines.slice(1) });
   await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
   thinkAWhile();
-  await answer('Approve');
-  await alerted('Not done');
-  expect(alert.mock.lastCall?.[1]).toBe('PO-1004 is approved by now.');
+  await answer('Approve PO-1004?', 'Approve');
+  expect(await answer('Not done')).toBe('PO-1004 is approved by now.');
 });
 
 test('an order that a colleague approves meanwhile is cancelled only knowingly', async () => {
   await renderApp(`/(ops)/stock/order?orderId=${orderId(4)}`, { as: 'buyer', platform });
   const statusNow = async () => (await ask('manager', `GET /purchasing/orders/${orderId(4)}`)).order.status;
-  const confirm = () =>
-    fireEvent.press(screen.getAllByRole('button', { name: 'Cancel order' }).at(-1) as never);
   await press('Cancel order');
   await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
-  type('Reason', 'Ordered twice');
-  confirm();
-  await alerted('Not done');
-  expect(alert.mock.lastCall?.[1]).toBe('Nothing was cancelled: PO-1004 is approved by now.');
+  await type('Reason', 'Ordered twice');
+  await press('Cancel order');
+  expect(await answer('Not done')).toBe('Nothing was cancelled: PO-1004 is approved by now.');
   expect(await statusNow()).toBe('approved');
-  confirm();
-  await alerted('Order cancelled');
+  await press('Cancel order');
+  await answer('Order cancelled');
   expect(await statusNow()).toBe('cancelled');
 });
 
@@ -119,18 +100,18 @@ test('an order that may exist already is not made again without a question', asy
   await press('Create draft');
   await seen(/It may have been done all the same/);
   await press('Create draft');
-  await alerted('Send again?');
+  await asked('Send again?');
   // This one arrives, and is found in the list.
   platform.fault({ method: 'POST', path: '*/purchasing/orders', lose: 'reply' });
-  await answer('Send again');
-  await alerted('Draft created');
+  await answer('Send again?', 'Send again');
+  await answer('Draft created');
   expect(purchaseOrders).toHaveLength(before + 1);
 });
 
 test('two people change one draft: both changes are saved', async () => {
   await renderApp(`/(ops)/stock/order-edit?orderId=${orderId(4)}`, { as: 'buyer', platform });
   await seen('Lines · 2');
-  type('Gin: Qty (bottle)', '5');
+  await type('Gin: Qty (bottle)', '5');
   const { order, lines } = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
   const [gin, tonic] = lines;
   await ask('manager', `PUT /purchasing/orders/${orderId(4)}`, {
@@ -140,7 +121,7 @@ test('two people change one draft: both changes are saved', async () => {
   });
   platform.fault({ method: 'PUT', path: '*/purchasing/orders/*', lose: 'reply' });
   await press('Save draft');
-  await alerted('Order saved');
+  await answer('Order saved');
   const saved = await ask('manager', `GET /purchasing/orders/${orderId(4)}`);
   expect(saved.order.notes).toBe('Before the wedding');
   expect(saved.lines.map(({ quantity }: { quantity: number }) => quantity)).toEqual([5, 9]);
@@ -150,7 +131,7 @@ test('goods whose receipt got no answer are booked once, whatever happens on the
   await renderApp(`/(ops)/stock/order?orderId=${orderId(3)}`, { as: 'storekeeper', platform });
   await press('Receive goods');
   await waitFor(() => screen.getByLabelText('Mutton: Qty (kg)'));
-  type('Invoice no.', 'MM/77');
+  await type('Invoice no.', 'MM/77');
   // The Wi-Fi drops while somebody else's change is read: the form stays.
   platform.fault({ method: 'GET', path: '*/purchasing/orders/*', lose: 'request', times: 9 });
   await act(() => queryClient.invalidateQueries({ queryKey: ['ops'] }));
@@ -165,7 +146,7 @@ test('goods whose receipt got no answer are booked once, whatever happens on the
   const quantity = screen.getByLabelText('Mutton: Qty (kg)');
   expect(quantity.props).toMatchObject({ value: '12', editable: false });
   await press('Book goods received');
-  await alerted(`${stockRecords(platform.world).receipts.at(-1)?.grnNumber} booked`);
+  await answer(`${stockRecords(platform.world).receipts.at(-1)?.grnNumber} booked`);
   await seen('Order PO-1003');
   const { order, receipts } = await ask('manager', `GET /purchasing/orders/${orderId(3)}`);
   expect([order.status, receipts.length]).toEqual(['received', 1]);
@@ -173,8 +154,7 @@ test('goods whose receipt got no answer are booked once, whatever happens on the
 
 test('a delivery of which a colleague has booked a part is not booked again unseen', async () => {
   await renderApp(`/(ops)/stock/receive?orderId=${orderId(3)}`, { as: 'storekeeper', platform });
-  await waitFor(() => screen.getByLabelText('Mutton: Qty (kg)'));
-  type('Mutton: Qty (kg)', '5');
+  await type('Mutton: Qty (kg)', '5');
   const { lines, receipts } = await ask('manager', `GET /purchasing/orders/${orderId(3)}`);
   const [{ id, stockItemId, unitPrice, taxPercent }] = lines;
   await ask('manager', 'POST /purchasing/receipts', {
@@ -196,13 +176,12 @@ test('a delivery of which a colleague has booked a part is not booked again unse
 test('a supplier that was changed is shown as it is now, and keeps what a colleague changed', async () => {
   await renderApp('/(ops)/stock?tab=suppliers', { as: 'buyer', platform });
   await press('Amrit Dairy');
-  await waitFor(() => screen.getByLabelText('Phone'));
-  type('Phone', '+91 94140 99999');
-  type('Credit days', '1a4');
+  await type('Phone', '+91 94140 99999');
+  await type('Credit days', '1a4');
   const supplierId = stockRecords(platform.world).suppliers.find(({ name }) => name === 'Amrit Dairy')?.id;
   await ask('manager', `PATCH /purchasing/suppliers/${supplierId}`, { contactName: 'Leela Yadav Rao' });
   await press('Save supplier');
-  await alerted('Supplier saved');
+  await answer('Supplier saved');
   await press('Amrit Dairy');
   await waitFor(() => expect(screen.getByLabelText('Phone').props.value).toBe('+91 94140 99999'));
   expect(screen.getByLabelText('Contact').props.value).toBe('Leela Yadav Rao');

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { openUrl } from '@/core/device/links';
-import type { Form } from '@/core/form/use-form';
+import type { Form } from '@/core/form/use-write-form';
 import { phoneLink } from '@/core/format/outside-links';
 import { Button } from '@/core/ui/button';
 import { FieldRow } from '@/core/ui/fields/field-row';

@@ -4,7 +4,7 @@ import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { money } from '@/core/format/display';
-import { newKey } from '@/core/format/idempotency-key';
+import { newKey } from '@/core/write/idempotency-key';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';

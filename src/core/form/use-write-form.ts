@@ -75,7 +75,7 @@ interface AnyForm<Data, Entries, Reply> extends Omit<Form<Entries, () => Promise
 }
 
 /** What all forms share: entries that rest while they are sent, and then follow the record again. */
-export function useForm<Data, Entries extends object, Reply>(
+export function useWriteForm<Data, Entries extends object, Reply>(
   query: Reading<Data>,
   from: Entries,
   {

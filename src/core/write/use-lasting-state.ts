@@ -6,7 +6,7 @@ import { keptAttempts, listen, type Target } from './kept-attempts';
  * A `useState` that outlives its screen, for the signed-in user: `undefined` forgets it. What has to outlive the app too
  * goes through `keptAttempts.store`.
  */
-export function useKept<Value>(target: Target) {
+export function useLastingState<Value>(target: Target) {
   const userId = useAuth().user?.id ?? '';
   const now = () => keptAttempts.get<Value>(userId, target);
   return {

@@ -6,9 +6,9 @@ const REST = 400;
 /**
  * True for a moment after `shown` has changed, so that no tap meant for what stood there before hits what stands there
  * now. `shown` names the cards in their order, with what their buttons do:
- * `const isResting = useRest(rooms.map((room) => [room.id, room.status]))`, then `disabled={isResting || …}`.
+ * `const isResting = useJustChanged(rooms.map((room) => [room.id, room.status]))`, then `disabled={isResting || …}`.
  */
-export function useRest(shown: unknown): boolean {
+export function useJustChanged(shown: unknown): boolean {
   const name = hashKey([shown]);
   const [last, setLast] = useState({ name, isResting: false });
   // While drawing and not after: the new buttons must not work even once.

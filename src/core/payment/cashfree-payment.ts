@@ -10,7 +10,7 @@ import {
   type BookingAccessProof,
   type PaymentType,
 } from '@/core/domain/bookings/payments-service';
-import { apiStatus, isUnanswered } from '@/core/format/api-error';
+import { apiStatus, isUnanswered } from '@/core/api/api-error';
 import type { Unfinished } from '@/core/session/storage';
 import { keptAttempts } from '@/core/write/kept-attempts';
 import { accessProof, outcomeOfState, type PaymentOutcome } from './payment-rules';

@@ -1,12 +1,5 @@
 import { isAxiosError } from 'axios';
-import { memberOf } from '@/core/domain/look-up';
-import { apiError } from './api-error';
-
-/** What the server says about a failed request; absent when it says nothing, be it an empty text or list. */
-export function sentMessage(failure: unknown): unknown {
-  const message = memberOf(memberOf(memberOf(failure, 'response'), 'data'), 'message');
-  return message === null || String(message) === '' ? undefined : message;
-}
+import { apiError, sentMessage } from './api-error';
 
 export const messageText = (message: unknown) =>
   typeof message === 'string' ? message : JSON.stringify(message);

@@ -19,9 +19,15 @@ export function mayHaveArrived(failure: unknown): boolean {
   return isUnanswered(failure) && apiStatus(failure) !== 429;
 }
 
-function serverMessage(failure: unknown): string | null {
+/** What the server says about a failed request, as it came; absent when it says nothing, be it an empty text or list. */
+export function sentMessage(failure: unknown): unknown {
   const body = memberOf(memberOf(failure, 'response'), 'data');
-  const sent = memberOf(body, 'message') ?? memberOf(memberOf(body, 'error'), 'message');
+  const message = memberOf(body, 'message') ?? memberOf(memberOf(body, 'error'), 'message');
+  return message == null || String(message) === '' ? undefined : message;
+}
+
+function firstMessage(failure: unknown): string | null {
+  const sent = sentMessage(failure);
   const first: unknown = Array.isArray(sent) ? sent[0] : sent;
   const text = typeof first === 'string' ? first : memberOf(first, 'message');
   return typeof text === 'string' && text !== '' ? text : null;
@@ -37,7 +43,7 @@ const STATUS_MESSAGES: Partial<Record<number, string>> = {
 /** Takes whatever was caught; what is no failed request gives the fallback text. */
 export function apiError(failure: unknown, fallback = 'Something went wrong'): string {
   const status = apiStatus(failure);
-  const message = serverMessage(failure);
+  const message = firstMessage(failure);
   if (status !== null) {
     if (status >= 500 && (!message || /internal server error/i.test(message))) {
       return 'The server had a problem. Try again in a moment.';

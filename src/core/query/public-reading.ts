@@ -1,4 +1,4 @@
-import { apiStatus, isUnanswered } from '@/core/format/api-error';
+import { apiStatus, isUnanswered } from '@/core/api/api-error';
 
 /** Hotels are for everybody: a 401 is about a session that has ended, and says nothing about what was asked for. */
 const isOfSession = (failure: unknown) => apiStatus(failure) === 401;

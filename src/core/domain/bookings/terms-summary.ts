@@ -1,0 +1,56 @@
+import type { CancellationTerms, EffectivePolicy, StayPricing } from './booking';
+import { CancellationPolicy } from '../enums';
+import type { Tone } from '@/core/ui/tones';
+
+interface TermsSummary {
+  title: string;
+  /** By when to cancel; nothing where no refund is due anyway. */
+  deadline?: string;
+  description: string;
+  tone: Tone;
+  source?: string;
+}
+
+/** The cancellation terms of a price or booking, in the words for whoever books. */
+export function termsSummary(
+  price: CancellationTerms & Pick<StayPricing, 'effectivePolicy'>,
+): TermsSummary | null {
+  const policy: EffectivePolicy = price.effectivePolicy ?? {};
+  const kind = policy.cancellationPolicy || price.cancellationPolicy;
+  if (!kind) return null;
+
+  const hours = policy.cancellationHours ?? price.cancellationHours;
+  const refund =
+    policy.refundPercent ?? price.refundPercent ?? (kind === CancellationPolicy.PARTIAL_REFUND ? 50 : 100);
+  const texts = cancellationTexts(kind, Number(hours ?? 24), Number(refund));
+  return {
+    ...texts,
+    description: policy.cancellationDescription || price.cancellationDescription || texts.description,
+    ...(hours != null &&
+      kind !== CancellationPolicy.NON_REFUNDABLE && { deadline: `${Number(hours)}h before check-in` }),
+    ...(policy.source && { source: policy.source.replaceAll('_', ' ') }),
+  };
+}
+
+function cancellationTexts(kind: CancellationPolicy, hours: number, refund: number) {
+  switch (kind) {
+    case CancellationPolicy.NON_REFUNDABLE:
+      return {
+        title: 'Non-refundable',
+        description: 'This booking cannot be cancelled for a refund.',
+        tone: 'danger',
+      } as const;
+    case CancellationPolicy.PARTIAL_REFUND:
+      return {
+        title: `Partial refund (${refund}%)`,
+        description: `Cancel ${hours} hours or more before check-in for a ${refund}% refund. No refund after that.`,
+        tone: 'warning',
+      } as const;
+    default:
+      return {
+        title: 'Free cancellation',
+        description: `Free cancellation up to ${hours} hours before check-in. No refund after that.`,
+        tone: 'success',
+      } as const;
+  }
+}
