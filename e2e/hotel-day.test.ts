@@ -1,16 +1,16 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 import { addDays, hotelDate } from '../platform/dates';
 import { inDollars } from '../platform/money';
 import { sampleId } from '../platform/sample-id';
 import type { Booking } from '../src/core/domain/bookings/booking';
 import type { PlatformKpis, RevenueReport } from '../src/core/domain/bookings/reports-service';
 import type { DailyReportRow } from '../src/ops/core/records/business-day';
-import type { Stay } from '../src/ops/core/records/stay';
 import type { FnbOrder, KitchenQueue } from '../src/ops/core/records/orders';
+import type { Stay } from '../src/ops/core/records/stay';
 import type { Recipe, StockItem } from '../src/ops/core/records/stock';
-import { openApp, platform, startJourneys } from './journey';
-import { press, see } from './steps';
 
 startJourneys();
 

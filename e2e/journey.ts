@@ -3,8 +3,8 @@ import { once } from 'node:events';
 import { createInterface } from 'node:readline';
 import { after, before } from 'node:test';
 import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core';
-import type { Fault } from '../platform/faults';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
+import type { Fault } from '../platform/faults';
 import type { Message } from '../platform/world';
 
 /** Where the built app looks for its platform. The browser leads it to the one that the journeys of a file share. */

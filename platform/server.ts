@@ -1,13 +1,13 @@
 import { existsSync } from 'node:fs';
 import { serve } from '@hono/node-server';
-import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
-import { serveStatic } from '@hono/node-server/serve-static';
 import type { HttpBindings } from '@hono/node-server';
+import { serveStatic } from '@hono/node-server/serve-static';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono } from 'hono';
+import { SAMPLE_PASSWORD, sampleAccounts } from './accounts/sample-accounts';
 import type { Fault } from './faults';
 import { createPlatform } from './platform';
 import { sendSampleLinks } from './sample-links';
-import { SAMPLE_PASSWORD, sampleAccounts } from './accounts/sample-accounts';
 
 /** The built web app, served too when it is there. */
 const webApp = process.env.WEB_APP ?? './dist';

@@ -1,4 +1,4 @@
-import { nativeModule, Emitter, type Native } from './native-module';
+import { Emitter, nativeModule, type Native } from './native-module';
 
 const WINDOW = { width: 390, height: 844, scale: 3, fontScale: 1, densityDpi: 480 };
 const BOX = [0, 0, WINDOW.width, 50] as const;

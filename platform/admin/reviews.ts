@@ -1,7 +1,7 @@
-import { records, type World } from '../world';
-import { hotelDate, addDays, hotelTime } from '../dates';
 import { sampleAccounts } from '../accounts/sample-accounts';
+import { addDays, hotelDate, hotelTime } from '../dates';
 import { sampleId } from '../sample-id';
+import { records, type World } from '../world';
 
 /** A guest's review, or what somebody said about the platform. */
 export interface ReviewRecord {

@@ -1,19 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { Hono, type Context } from 'hono';
 import { z } from 'zod';
-import type { Sent } from '../../src/core/api/replies';
-import type { Quotation } from '../../src/core/domain/bookings/quotation';
-import type { Account } from '../accounts/accounts';
-import { agencyOf, byAgency } from '../bookings/agency';
-import { bookingRecords } from '../bookings/bookings';
-import { partyFits } from '../bookings/availability';
-import { newReservation } from '../bookings/new-reservation';
-import { paymentPolicy, priceStay } from '../bookings/stay-price';
-import { readStay } from '../bookings/stay-request';
-import { addDays, hotelDate } from '../dates';
-import { offerFor } from '../hotels/hotels';
-import { body, Failure, ID, ok, read, withId } from '../http';
-import type { World } from '../world';
 import type { QuotationRecord } from './quotation-types';
 import {
   checkIsFree,
@@ -24,6 +11,19 @@ import {
   quotationStatus,
 } from './quotations';
 import { quote } from './quoted-price';
+import type { Sent } from '../../src/core/api/replies';
+import type { Quotation } from '../../src/core/domain/bookings/quotation';
+import type { Account } from '../accounts/accounts';
+import { agencyOf, byAgency } from '../bookings/agency';
+import { partyFits } from '../bookings/availability';
+import { bookingRecords } from '../bookings/bookings';
+import { newReservation } from '../bookings/new-reservation';
+import { paymentPolicy, priceStay } from '../bookings/stay-price';
+import { readStay } from '../bookings/stay-request';
+import { addDays, hotelDate } from '../dates';
+import { offerFor } from '../hotels/hotels';
+import { body, Failure, ID, ok, read, withId } from '../http';
+import type { World } from '../world';
 
 const email = z.string().trim().toLowerCase().pipe(z.email('Please enter a valid e-mail address.'));
 

@@ -1,5 +1,5 @@
-import type { StayRequest } from '../bookings/stay-request';
 import type { QuotationPayload } from '../../src/core/domain/bookings/quotation';
+import type { StayRequest } from '../bookings/stay-request';
 
 /** A client's price before tax, with the agent's margin in it. */
 export interface QuotedPrice {

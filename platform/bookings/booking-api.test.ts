@@ -1,5 +1,5 @@
-import { createPlatform, type Platform } from '../platform';
 import type { SampleAccount } from '../accounts/sample-accounts';
+import { createPlatform, type Platform } from '../platform';
 
 const START = Date.parse('2026-03-02T09:00:00Z');
 const MINUTE = 60_000;

@@ -2,8 +2,8 @@ import type { Context } from 'hono';
 import { Failure, text } from '../http';
 import { records, type World } from '../world';
 import type { Hold, PaymentOrder, Reservation } from './booking-types';
-import { fortHouseBookings } from './sample-fort-house';
 import { sampleBookings } from './sample-bookings';
+import { fortHouseBookings } from './sample-fort-house';
 
 /** Every booking, whoever made it and however, and what is on its way to become one. */
 export const bookingRecords = records((world) => ({

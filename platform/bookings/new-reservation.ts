@@ -4,8 +4,8 @@ import { effectivePolicy } from '../hotels/policies';
 import type { World } from '../world';
 import type { Reservation, Stay } from './booking-types';
 import { paymentPolicy, type StayPrice } from './stay-price';
-import { taxBreakdown } from './tax-breakdown';
 import type { StayRequest } from './stay-request';
+import { taxBreakdown } from './tax-breakdown';
 
 interface Guest {
   guestFirstName: string;

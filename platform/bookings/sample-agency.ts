@@ -6,8 +6,8 @@ import type { World } from '../world';
 import { agencyOf, byAgency, type AgencyRequest } from './agency';
 import type { Reservation } from './booking-types';
 import { newReservation } from './new-reservation';
-import { pay, sampleGuest } from './sample-reservation';
 import { samplePromotions } from './promotions/sample-promotions';
+import { pay, sampleGuest } from './sample-reservation';
 import { priceStay } from './stay-price';
 
 const CLIENTS = [

@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import type { BookingStats } from '../../src/core/domain/bookings/bookings-service';
-
 import { managedHotel, visibleHotels } from '../hotels/hotel-access';
 import { ok } from '../http';
 import { inDollars, sumOf } from '../money';

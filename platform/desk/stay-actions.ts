@@ -9,7 +9,7 @@ import { settingsOf } from '../hotels/settings';
 import { Failure, read, withId } from '../http';
 import { inWords, sumOf } from '../money';
 import type { World } from '../world';
-import { folioTotals, foliosOf, guestOwes, openFolios } from './folios/folios';
+import { foliosOf, folioTotals, guestOwes, openFolios } from './folios/folios';
 import type { GuestRecord } from './guests/guest-types';
 import { addGuest, fullName, guestOfBooking, guestOfStay, guestsOf, needsFormC } from './guests/guests';
 import { checkInAllowed, unitOf } from './stay-view';

@@ -1,8 +1,8 @@
 import { records, type World } from '../world';
 import type { OrderLineRecord, OrderRecord, OutletRecord, SuggestionRecord } from './food-types';
+import { sampleQrCodes } from './guests/sample-qr-codes';
 import { sampleMenus } from './sample-menus';
 import { sampleOrders } from './sample-orders';
-import { sampleQrCodes } from './guests/sample-qr-codes';
 
 /** Outlets, menus, orders and tills: guests and staff order, pay and serve from these. */
 export const foodRecords = records((world) => {

@@ -1,4 +1,4 @@
-import type { FnbTaskStep, ConfirmationResolution } from '../../src/ops/core/service/closed-values';
+import type { ConfirmationResolution, FnbTaskStep } from '../../src/ops/core/service/closed-values';
 import { Failure } from '../http';
 import type { World } from '../world';
 import { fulfilmentOf, type OrderRecord } from './food-types';

@@ -1,6 +1,6 @@
 import { addDays } from '../dates';
-import { businessDate } from '../hotels/business-day';
 import { foliosOf } from '../desk/folios/folios';
+import { businessDate } from '../hotels/business-day';
 import { createPlatform, type Platform } from '../platform';
 import { sampleId } from '../sample-id';
 import { foodRecords } from './food';

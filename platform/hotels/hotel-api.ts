@@ -3,7 +3,7 @@ import type { HotelStatus } from '../../src/core/domain/enums';
 import type { RoomCategoryDraft } from '../../src/core/domain/hotels/hotel';
 import { body, Failure, ID, ok, pageOf, read, withId } from '../http';
 import type { World } from '../world';
-import { manages, managedHotel, visibleHotels } from './hotel-access';
+import { managedHotel, manages, visibleHotels } from './hotel-access';
 import { adminInput, hotelInput } from './hotel-input';
 import type { HotelRecord, RoomRecord } from './hotel-types';
 import { hotelRecords } from './hotels';

@@ -1,5 +1,5 @@
 import { Hono, type Context } from 'hono';
-import { manages, managedHotel } from '../hotels/hotel-access';
+import { managedHotel, manages } from '../hotels/hotel-access';
 import type { HotelRecord } from '../hotels/hotel-types';
 import { hotelRecords } from '../hotels/hotels';
 import { policyRecords } from '../hotels/policies';

@@ -1,10 +1,10 @@
 import { Hono } from 'hono';
 import type { OpsContext, OpsProperty } from '../../src/ops/core/records/property';
 import { hotelDate, nightsOf } from '../dates';
+import { businessDate } from '../hotels/business-day';
 import { hotelRecords } from '../hotels/hotels';
 import { ok } from '../http';
 import type { World } from '../world';
-import { businessDate } from '../hotels/business-day';
 import { accessOf } from './members';
 import type { OpsEnv } from './ops-routes';
 

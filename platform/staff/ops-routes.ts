@@ -1,12 +1,12 @@
 import { Hono, type Context, type MiddlewareHandler } from 'hono';
-import type { Permission } from '../../src/core/domain/operations/ops-permissions';
-import type { Account } from '../accounts/accounts';
-import { hotelRecords } from '../hotels/hotels';
-import type { HotelRecord } from '../hotels/hotel-types';
-import { Failure } from '../http';
-import type { World } from '../world';
 import type { Access } from './member-types';
 import { accessOf } from './members';
+import type { Permission } from '../../src/core/domain/operations/ops-permissions';
+import type { Account } from '../accounts/accounts';
+import type { HotelRecord } from '../hotels/hotel-types';
+import { hotelRecords } from '../hotels/hotels';
+import { Failure } from '../http';
+import type { World } from '../world';
 
 /** What every handler below "/ops/properties/:propertyId" finds in `c.var`. */
 export interface OpsEnv {

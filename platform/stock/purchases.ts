@@ -1,5 +1,5 @@
 import type { PurchaseOrderStatus } from '../../src/ops/core/service/closed-values';
-import { toPaise, sumOf } from '../money';
+import { sumOf, toPaise } from '../money';
 import { book, toQuantity, type Occasion } from './ledger';
 import type { PurchaseLineRecord, PurchaseOrderRecord, ReceiptRecord, StockStore } from './stock-types';
 

@@ -1,8 +1,8 @@
-import type { OrderRecord } from '../food/food-types';
 import { addDays, hotelTime } from '../dates';
+import type { OrderRecord } from '../food/food-types';
 import { sampleId } from '../sample-id';
-import { balanceAt, book, toQuantity, type Occasion } from './ledger';
 import { bookIngredients } from './kitchen-use';
+import { balanceAt, book, toQuantity, type Occasion } from './ledger';
 import { receive } from './purchases';
 import {
   itemId,

@@ -1,7 +1,7 @@
 import type { MovementType } from '../../src/ops/core/movement-params';
-import type { PurchaseOrderStatus } from '../../src/ops/core/service/closed-values';
 import type { Supplier } from '../../src/ops/core/records/purchasing';
 import type { StockItemPayload, StockLocation, StockUnit } from '../../src/ops/core/records/stock';
+import type { PurchaseOrderStatus } from '../../src/ops/core/service/closed-values';
 
 /** Balances, costs and reports follow from the movements; nothing of them is kept here. */
 export interface StockItemRecord extends StockItemPayload {

@@ -1,9 +1,9 @@
 import { queryOptions, type QueryKey } from '@tanstack/react-query';
 import { queryClient } from '@/core/api/query-client';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
+import { reportsService } from '@/core/domain/bookings/reports-service';
 import { HotelStatus } from '@/core/domain/enums';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
-import { reportsService } from '@/core/domain/bookings/reports-service';
 import { refreshHotels } from '@/properties/refresh-hotels';
 
 export const dashboardFiguresQuery = queryOptions({

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge } from '@/core/ui/cards/badge';
 import { FactRow } from '@/core/ui/cards/fact-row';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import type { Tone } from '@/core/ui/tones';
 

@@ -4,8 +4,8 @@ import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import type { RecordWrite } from '@/core/write/use-record-writes';
 import { useJustChanged } from '@/core/write/use-just-changed';
+import type { RecordWrite } from '@/core/write/use-record-writes';
 
 export interface Decision {
   title: string;

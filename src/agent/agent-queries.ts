@@ -1,13 +1,13 @@
 import { queryOptions, type QueryKey } from '@tanstack/react-query';
+import { apiStatus } from '@/core/api/api-error';
 import { queryClient } from '@/core/api/query-client';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { hotelsService, type HotelSearchParams } from '@/core/domain/hotels/hotels-service';
-import { BookingStatus } from '@/core/domain/enums';
-import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
+import { BookingStatus } from '@/core/domain/enums';
+import { hotelsService, type HotelSearchParams } from '@/core/domain/hotels/hotels-service';
+import { inventoryService } from '@/core/domain/hotels/inventory-service';
 import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
-import { apiStatus } from '@/core/api/api-error';
 import { authService } from '@/core/session/auth-service';
 
 const statsUnder = (queryKey: QueryKey) =>

@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { store } from 'expo-router/build/global-state/router-store';
 import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from 'expo-router/testing-library';
 import { queryClient } from '@/core/api/query-client';
-import { renderApp, seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
 import { sampleId } from '../../platform/sample-id';
 
 const LAKESIDE_MANOR = sampleId('hotel', 1);

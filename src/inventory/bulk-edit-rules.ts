@@ -1,5 +1,5 @@
-import type { OccupancyRateKey, RatePlan } from '@/core/domain/hotels/hotel';
 import { amountOf } from '@/core/domain/amount';
+import type { OccupancyRateKey, RatePlan } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { areDates } from '@/core/format/calendar';
 import { addDaysToDateString } from '@/core/format/dates';

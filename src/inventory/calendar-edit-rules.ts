@@ -7,7 +7,7 @@ import type {
 } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { mealPlanCode } from '@/core/domain/hotels/meal-plans';
-import { CURRENCIES, convertCurrency, formatCurrency } from '@/core/format/currency';
+import { convertCurrency, CURRENCIES, formatCurrency } from '@/core/format/currency';
 import { money } from '@/core/format/display';
 import { moneyOf, separatorIssue } from '@/core/format/number-text';
 import { counted } from '@/core/format/words';

@@ -3,8 +3,8 @@ import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
 import { wholeNumber } from '@/core/format/number-text';
-import { OCCUPANCY_RATE_FIELDS, dateRateFields, type CalendarDayEdit } from './calendar-edit-rules';
 import { leadingCountOf, refuse, type BulkResult } from './bulk-edit-rules';
+import { dateRateFields, OCCUPANCY_RATE_FIELDS, type CalendarDayEdit } from './calendar-edit-rules';
 
 // What was typed for one day of one room category, as one change of that night.
 

@@ -1,9 +1,9 @@
-import { refuse, type Refusal } from './bulk-edit-rules';
 import type { CancellationPolicy } from '@/core/domain/enums';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
 import { leadingNumberOf, wholeNumber } from '@/core/format/number-text';
+import { refuse, type Refusal } from './bulk-edit-rules';
 
 // Rules that override cancellation terms and stay limits on some dates, both ends included.
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { OccupancyRateKey, RoomCategory } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
 import { useInputs } from '@/core/form/use-inputs';
-import { readableError } from '@/core/api/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useAgreed } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';

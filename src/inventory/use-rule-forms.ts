@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { readableError } from '@/core/api/readable-error';
+import { addedSince } from '@/core/domain/added-since';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import { holds } from '@/core/form/use-entries';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/api/readable-error';
 import type { Reading } from '@/core/query/reading';
 import { useSingleTask } from '@/core/write/use-single-task';
-import { addedSince } from '@/core/domain/added-since';
 import { formOfRule, type RuleForm, type RuleResult, type RuleTargets } from './policy-rule-rules';
 
 /** Which rule's form is open: a new one's, a stored one's or none. */

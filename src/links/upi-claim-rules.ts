@@ -1,8 +1,8 @@
+import { apiError, apiStatus, sentMessage } from '@/core/api/api-error';
 import type { PickedAsset } from '@/core/device/photo-library';
 import type { BuildResult } from '@/core/domain/build-result';
-import type { OrderSettlement } from '@/core/domain/operations/food';
 import { memberOf } from '@/core/domain/look-up';
-import { apiError, apiStatus, sentMessage } from '@/core/api/api-error';
+import type { OrderSettlement } from '@/core/domain/operations/food';
 import { checkPickedImage, type PickedImage } from '@/core/photos/photo-rules';
 
 // A guest pays the hotel in any UPI app and then tells it the payment's reference (UTR). Until staff have found the

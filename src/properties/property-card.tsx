@@ -1,14 +1,14 @@
-import { cityAndCountry } from '@/core/domain/hotels/place';
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { orDash } from '@/core/format/words';
-import { Badge } from '@/core/ui/cards/badge';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { Button } from '@/core/ui/button';
+import { Badge } from '@/core/ui/cards/badge';
 import { CARD_LOOK } from '@/core/ui/cards/card';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
-import { StoredPhoto } from '@/core/photos/stored-photo';
 import { statusTone } from './property-rules';
 
 /** One of a hotelier's properties, with the ways to what is changed most. */

@@ -2,11 +2,11 @@ import { router } from 'expo-router';
 import { store } from 'expo-router/build/global-state/router-store';
 import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
 import { DeviceEventEmitter } from 'react-native';
-import { renderApp, seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
+import { renderApp, seen } from '@/core/testing/render-app';
 import { button, press, ready, type } from '@/core/testing/user';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
 import { bookingCheckoutPath } from './return-to';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
 
 const CHECKOUT = bookingCheckoutPath({ hotelId: 'h 1', numRooms: 2 });
 const WITH_CHECKOUT = `?returnTo=${encodeURIComponent(CHECKOUT)}`;

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
-import { useOpenStart } from '@/core/navigation/start';
 import type { UserRole } from '@/core/domain/enums';
+import { useOpenStart } from '@/core/navigation/start';
 import { afterLoginTarget } from './return-to';
 import { useBookingReturn } from './use-booking-return';
 

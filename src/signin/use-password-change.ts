@@ -1,5 +1,5 @@
-import { showAlert } from '@/core/device/alert';
 import { apiError, mayHaveArrived } from '@/core/api/api-error';
+import { showAlert } from '@/core/device/alert';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { authStorage } from '@/core/session/storage';

@@ -1,5 +1,5 @@
-import { sumOf } from '../../money';
 import type { PromotionRecord } from './promotion-types';
+import { sumOf } from '../../money';
 
 interface Night {
   date: string;

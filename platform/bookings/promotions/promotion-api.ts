@@ -1,12 +1,12 @@
 import { Hono, type Context } from 'hono';
 import { z } from 'zod';
+import type { PromotionRecord } from './promotion-types';
+import { isRunning, promotionRecords, refusal, targetHotels, usageCount, worksSomewhere } from './promotions';
 import { hotelTime } from '../../dates';
-import { manages, managedHotel } from '../../hotels/hotel-access';
+import { managedHotel, manages } from '../../hotels/hotel-access';
 import { hotelRecords } from '../../hotels/hotels';
 import { body, Failure, ID, ok, read, withId } from '../../http';
 import type { World } from '../../world';
-import type { PromotionRecord } from './promotion-types';
-import { isRunning, promotionRecords, refusal, targetHotels, usageCount, worksSomewhere } from './promotions';
 import { readStay } from '../stay-request';
 
 const words = z.string().trim();

@@ -1,7 +1,7 @@
+import { foliosOf, folioTotals } from './folios';
 import { inHouse, staysOf } from '../../bookings/stays';
 import { createPlatform } from '../../platform';
 import { sampleId } from '../../sample-id';
-import { foliosOf, folioTotals } from './folios';
 import { issueLink, linkedStay, revokeLink } from '../guests/guest-links';
 
 const haveli = sampleId('hotel', 2);

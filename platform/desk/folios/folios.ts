@@ -1,3 +1,7 @@
+import { roomPayer } from './billing';
+import { addLine, bookingPayment, folioTotals, roomNight, type NewLine } from './folio-lines';
+import type { FolioLineRecord, FolioRecord } from './folio-types';
+import { sampleFolios } from './sample-folios';
 import type { Folio } from '../../../src/ops/core/records/folio';
 import type { BookedStay } from '../../bookings/stays';
 import { foodRecords } from '../../food/food';
@@ -6,10 +10,6 @@ import { businessDate } from '../../hotels/business-day';
 import { Failure } from '../../http';
 import { sumOf } from '../../money';
 import { records, type World } from '../../world';
-import { roomPayer } from './billing';
-import { addLine, bookingPayment, folioTotals, roomNight, type NewLine } from './folio-lines';
-import type { FolioLineRecord, FolioRecord } from './folio-types';
-import { sampleFolios } from './sample-folios';
 
 export { folioTotals } from './folio-lines';
 

@@ -1,3 +1,4 @@
+import { folioRecords, postRoomNight } from './folios';
 import type {
   DailyReportRow,
   NightAuditPreview,
@@ -17,7 +18,6 @@ import { sumOf, toPaise } from '../../money';
 import { sampleId } from '../../sample-id';
 import { organizedHotels } from '../../staff/members';
 import { records, type World } from '../../world';
-import { folioRecords, postRoomNight } from './folios';
 import { fullName, guestOfStay } from '../guests/guests';
 
 interface RunRecord extends NightAuditRun {

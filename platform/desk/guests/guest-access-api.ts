@@ -1,4 +1,6 @@
 import { Hono } from 'hono';
+import { guestLinkRecords, issueLink, linkedStay, revokeLink } from './guest-links';
+import { fullName, guestOfStay } from './guests';
 import type {
   BookingGuestAccess,
   GuestAccess,
@@ -12,8 +14,6 @@ import { Failure, ID, ok } from '../../http';
 import { audit } from '../../staff/audit-log';
 import { needs, type OpsCall, type OpsEnv } from '../../staff/ops-routes';
 import type { World } from '../../world';
-import { fullName, guestOfStay } from './guests';
-import { guestLinkRecords, issueLink, linkedStay, revokeLink } from './guest-links';
 import { unitOf } from '../stay-view';
 
 const HOUR = 3_600_000;

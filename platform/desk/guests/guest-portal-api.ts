@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
+import { stayOf } from './guest-links';
 import type { Sent } from '../../../src/core/api/replies';
 import type { GuestBill, GuestPortalStay, GuestRequest } from '../../../src/links/stay/stay-records';
 import type { RequestType } from '../../../src/links/stay/stay-rules';
@@ -12,8 +13,7 @@ import { body, Failure, ok, read, withId } from '../../http';
 import { once } from '../../once';
 import { addTask, tasksOf, type TaskRecord } from '../../staff/tasks';
 import type { World } from '../../world';
-import { folioTotals, foliosOf } from '../folios/folios';
-import { stayOf } from './guest-links';
+import { foliosOf, folioTotals } from '../folios/folios';
 
 const REQUESTS: Record<RequestType, [title: string, type: TaskRecord['type']]> = {
   room_cleaning: ['Clean the room', 'housekeeping'],

@@ -1,7 +1,7 @@
-import { cityAndCountry } from '@/core/domain/hotels/place';
 import type { Hotel } from '@/core/domain/hotels/hotel';
-import { Badge } from '@/core/ui/cards/badge';
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { orDash } from '@/core/format/words';
+import { Badge } from '@/core/ui/cards/badge';
 import { SummaryCard, SummaryStep } from '../summary-card';
 
 export function PendingHotelCard({ hotel, onPress }: { hotel: Hotel; onPress: () => void }) {

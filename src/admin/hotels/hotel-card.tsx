@@ -1,11 +1,11 @@
-import { cityAndCountry } from '@/core/domain/hotels/place';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { cityAndCountry } from '@/core/domain/hotels/place';
+import { orDash } from '@/core/format/words';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { Badge } from '@/core/ui/cards/badge';
 import { CARD_LOOK } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
-import { StoredPhoto } from '@/core/photos/stored-photo';
-import { orDash } from '@/core/format/words';
 import { moderationTone } from './moderation-rules';
 
 export function HotelCard({ hotel, onPress }: { hotel: Hotel; onPress: () => void }) {

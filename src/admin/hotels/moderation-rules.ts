@@ -1,6 +1,6 @@
+import type { Question } from '@/core/device/ask';
 import { HotelStatus } from '@/core/domain/enums';
 import type { Hotel } from '@/core/domain/hotels/hotel';
-import type { Question } from '@/core/device/ask';
 import type { Decision } from '../decisions';
 
 export type HotelTab = HotelStatus | 'all';

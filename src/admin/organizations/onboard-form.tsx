@@ -5,12 +5,12 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import type { Reading } from '@/core/query/reading';
+import { Notice } from '@/core/ui/cards/notice';
 import { Field } from '@/core/ui/fields/field';
 import { INPUT } from '@/core/ui/fields/input-kinds';
-import { Notice } from '@/core/ui/cards/notice';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { ChoiceRow } from './choice-row';
 import {
   assignPayload,

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { holds } from '@/core/form/use-entries';
 import { useRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/api/readable-error';
 import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/api/readable-error';
 import type { Reading } from '@/core/query/reading';
 import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';

@@ -1,6 +1,6 @@
 import { api } from '@/core/api/api-client';
-import { recordOf } from '@/core/api/replies';
 import { pathSegment } from '@/core/api/path-segment';
+import { recordOf } from '@/core/api/replies';
 import { pricingGaps, type PricingSettings, type PricingValues } from './pricing-rules';
 
 export const pricingService = {

@@ -1,15 +1,15 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { apiError } from '@/core/api/api-error';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
-import { apiError } from '@/core/api/api-error';
 import { counted } from '@/core/format/words';
 import type { Reading } from '@/core/query/reading';
 import { Field } from '@/core/ui/fields/field';
 import { Hint } from '@/core/ui/fields/hint';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
-import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { Sheet } from '@/core/ui/screen/sheet';
+import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { refreshReviews } from '../admin-queries';
 import { reviewIssue, reviewPayload, type Review, type ReviewForm } from './review-rules';

@@ -10,8 +10,8 @@ import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { cancellationTerms } from './cancellation-terms-rules';
 import { guestsOf } from './booking-rules';
+import { cancellationTerms } from './cancellation-terms-rules';
 
 interface BookingProps {
   booking: Booking;

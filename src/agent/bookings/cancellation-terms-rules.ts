@@ -1,5 +1,5 @@
-import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import type { Booking, CancellationTerms } from '@/core/domain/bookings/booking';
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { CancellationPolicy } from '@/core/domain/enums';
 import type { Tone } from '@/core/ui/tones';
 

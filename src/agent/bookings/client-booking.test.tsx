@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import type { Booking } from '@/core/domain/bookings/booking';
 import { startWebCheckout } from '@/core/device/payment-gateway';
-import { startPlatform } from '@/core/testing/platform';
+import type { Booking } from '@/core/domain/bookings/booking';
 import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
+import { startPlatform } from '@/core/testing/platform';
 import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
 import { answer, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../../platform/platform';

@@ -1,9 +1,9 @@
 import type { TextInput } from 'react-native';
 import type { StayPricing } from '@/core/domain/bookings/booking';
 import { refused } from '@/core/domain/build-result';
-import type { ChildBed } from '@/core/ui/fields/child-ages-rules';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
 import type { RouteTexts } from '@/core/navigation/use-route-texts';
+import type { ChildBed } from '@/core/ui/fields/child-ages-rules';
 
 /** What the agent types and picks, as it stands in the fields. */
 export interface ClientForm {

@@ -1,10 +1,10 @@
-import { changedTerms, costsWhatWasShown } from '@/core/domain/bookings/order-rules';
 import { hashKey } from '@tanstack/react-query';
 import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/bookings/booking';
 import type { BookingPayload, StayRequest } from '@/core/domain/bookings/bookings-service';
+import { changedTerms, costsWhatWasShown } from '@/core/domain/bookings/order-rules';
 import { BookingSource, MealPlan } from '@/core/domain/enums';
-import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
 import type { PaymentOutcome } from '@/core/payment/payment-rules';
+import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
 import type { ClientForm } from './client-form-rules';
 
 /** Null for a stay that has no price. The empty plan leaves the choice to the platform. */

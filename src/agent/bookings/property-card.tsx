@@ -3,9 +3,9 @@ import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { FormCard } from '@/core/ui/fields/form-card';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { THEME } from '@/core/ui/theme';
-import { NameChips } from '@/core/ui/fields/name-chips';
 
 interface Choice<Data> {
   query: Reading<Data[]>;

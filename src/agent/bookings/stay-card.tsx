@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { getDefaultCheckInDate } from '@/core/format/dates';
+import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
 import { DateField } from '@/core/ui/fields/date-field';
 import { FieldRow } from '@/core/ui/fields/field-row';
-import { TextField } from '@/core/ui/fields/text-field';
-import { getDefaultCheckInDate } from '@/core/format/dates';
 import { FormCard } from '@/core/ui/fields/form-card';
-import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
+import { TextField } from '@/core/ui/fields/text-field';
 import { COUNTS, countsOf, type FormFields } from './client-form-rules';
 
 export function StayCard({ form, edit }: Omit<FormFields, 'refOf'>) {

@@ -1,22 +1,22 @@
-import { changedTerms, newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { apiStatus, mayHaveArrived } from '@/core/api/api-error';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { apiStatus, mayHaveArrived } from '@/core/api/api-error';
-import { readableError } from '@/core/api/readable-error';
+import { changedTerms, newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { whenSeen } from '@/core/navigation/when-seen';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
-import { useAuth } from '@/core/session/session-provider';
-import type { Unfinished } from '@/core/session/storage';
-import { useSingleTask } from '@/core/write/use-single-task';
-import { keptAttempts } from '@/core/write/kept-attempts';
-import { useLastingState } from '@/core/write/use-lasting-state';
+import { whenSeen } from '@/core/navigation/when-seen';
 import { runCashfreePayment } from '@/core/payment/cashfree-payment';
 import type { PaymentOutcome } from '@/core/payment/payment-rules';
+import { useAuth } from '@/core/session/session-provider';
+import type { Unfinished } from '@/core/session/storage';
+import { keptAttempts } from '@/core/write/kept-attempts';
+import { useLastingState } from '@/core/write/use-lasting-state';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { refreshBookings } from '../agent-queries';
 import {
   outcomeText,

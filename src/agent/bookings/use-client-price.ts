@@ -1,8 +1,8 @@
 import { keepPreviousData, skipToken, useQuery } from '@tanstack/react-query';
-import type { StayPricing } from '@/core/domain/bookings/booking';
-import { bookingsService, type StayRequest } from '@/core/domain/bookings/bookings-service';
 import { isUnanswered } from '@/core/api/api-error';
 import { readableError } from '@/core/api/readable-error';
+import type { StayPricing } from '@/core/domain/bookings/booking';
+import { bookingsService, type StayRequest } from '@/core/domain/bookings/bookings-service';
 import { useDebounced } from '@/core/query/use-debounced';
 
 const QUIET_TIME = 400;

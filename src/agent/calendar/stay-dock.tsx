@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { calculateNights } from '@/core/format/dates';
 import { formatCurrency } from '@/core/format/currency';
+import { calculateNights } from '@/core/format/dates';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { COLUMN } from '@/core/ui/screen/page-styles';

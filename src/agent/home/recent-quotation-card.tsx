@@ -3,8 +3,8 @@ import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { formatCurrency } from '@/core/format/currency';
 import { Badge } from '@/core/ui/cards/badge';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 
 export function RecentQuotationCard({ quotation, onPress }: { quotation: Quotation; onPress: () => void }) {
   const { clientName, hotelName, status, checkInDate, checkOutDate, currency } = quotation;

@@ -2,9 +2,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { money, shortDate } from '@/core/format/display';
 import { personName, unbrokenCode } from '@/core/format/words';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import type { Tone } from '@/core/ui/tones';
 
 const PAYMENTS: Partial<Record<string, { text: string; tone: Tone }>> = {

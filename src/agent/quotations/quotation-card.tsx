@@ -4,9 +4,9 @@ import { quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { formatCurrency } from '@/core/format/currency';
 import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { pageStyles } from '@/core/ui/screen/page-styles';
-import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { getStatusBadge } from './quotation-rules';
 

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mealPlanLabel } from '@/core/domain/hotels/meal-plans';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { agentQuoteAmounts, quoteRef } from '@/core/domain/bookings/quotation-rules';
+import { mealPlanLabel } from '@/core/domain/hotels/meal-plans';
 import { formatCurrency } from '@/core/format/currency';
-import { orDash } from '@/core/format/words';
 import { formatDate } from '@/core/format/dates';
+import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
-import { pageStyles } from '@/core/ui/screen/page-styles';
 import { Pill } from '@/core/ui/cards/pill';
+import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { getStatusBadge, quotationTerms } from './quotation-rules';

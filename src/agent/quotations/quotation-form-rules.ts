@@ -1,5 +1,5 @@
-import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { Quotation, QuotationPayload } from '@/core/domain/bookings/quotation';
+import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { areDates } from '@/core/format/calendar';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';

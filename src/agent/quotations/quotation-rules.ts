@@ -1,8 +1,8 @@
-import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import type { EffectivePolicy } from '@/core/domain/bookings/booking';
+import { QuotationStatus, type Quotation } from '@/core/domain/bookings/quotation';
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { CancellationPolicy } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
-import { QuotationStatus, type Quotation } from '@/core/domain/bookings/quotation';
 import type { Tone } from '@/core/ui/tones';
 
 export const QUOTATION_TABS = (['all', 'sent', 'viewed', 'accepted', 'converted'] as const).map((value) => ({

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { isUnanswered } from '@/core/api/api-error';
+import { readableError } from '@/core/api/readable-error';
 import { shareText } from '@/core/device/links';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import {
@@ -11,15 +13,13 @@ import {
   type QuotationShare,
 } from '@/core/domain/bookings/quotation-rules';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
-import { isUnanswered } from '@/core/api/api-error';
 import { formatDate } from '@/core/format/dates';
-import { readableError } from '@/core/api/readable-error';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Button } from '@/core/ui/button';
 import { FormError } from '@/core/ui/fields/form-error';
 import { INPUT } from '@/core/ui/fields/input-kinds';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useSubmission } from '@/core/write/use-submission';

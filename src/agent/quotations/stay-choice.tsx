@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mealPlanLabel } from '@/core/domain/hotels/meal-plans';
 import type { Hotel, RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
+import { mealPlanLabel } from '@/core/domain/hotels/meal-plans';
+import { orDash } from '@/core/format/words';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
-import { orDash } from '@/core/format/words';
 import { ChoiceCard, RadioMark } from '@/core/ui/fields/choice-card';
 import { FieldLabel } from '@/core/ui/fields/field-frame';
 import { FormCard } from '@/core/ui/fields/form-card';
-import { THEME } from '@/core/ui/theme';
 import { NameChips } from '@/core/ui/fields/name-chips';
+import { THEME } from '@/core/ui/theme';
 import { withHotel, type QuotationForm } from './quotation-form-rules';
 
 interface StayChoiceProps {

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { areDates } from '@/core/format/calendar';
 import { Button } from '@/core/ui/button';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { Field } from '@/core/ui/fields/field';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { NumberTextInput } from '@/core/ui/fields/number-text-input';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { Sheet } from '@/core/ui/screen/sheet';
-import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { STARS, type StaySearch } from './stay-search-rules';
 
 interface SearchSheetProps {

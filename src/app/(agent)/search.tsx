@@ -1,20 +1,20 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
+import { hotelSearchQuery } from '@/agent/agent-queries';
+import { SearchSheet } from '@/agent/search/search-sheet';
+import { newSearch, searchParams, stayParams } from '@/agent/search/stay-search-rules';
 import { areDates } from '@/core/format/calendar';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/cards/notice';
+import { SearchField } from '@/core/ui/fields/search-field';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { Loading } from '@/core/ui/screen/loading';
-import { Notice } from '@/core/ui/cards/notice';
 import { OpsList } from '@/core/ui/screen/ops-list';
-import { SearchField } from '@/core/ui/fields/search-field';
 import { THEME } from '@/core/ui/theme';
-import { hotelSearchQuery } from '@/agent/agent-queries';
-import { SearchSheet } from '@/agent/search/search-sheet';
-import { newSearch, searchParams, stayParams } from '@/agent/search/stay-search-rules';
 import { HotelCard } from '@/guest/search/hotel-card';
 import { useLongWait } from '@/guest/use-long-wait';
 

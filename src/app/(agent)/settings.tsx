@@ -5,23 +5,23 @@ import { agencyProfileQuery } from '@/agent/agent-queries';
 import { agencyBody, agencyForm, STANDARD_POLICIES, type AgencyForm } from '@/agent/settings/agency-rules';
 import { queryClient } from '@/core/api/query-client';
 import { showAlert } from '@/core/device/alert';
-import { percentText } from '@/core/format/number-text';
 import type { User } from '@/core/domain/user';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
+import { percentText } from '@/core/format/number-text';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
+import { ModuleLink } from '@/core/ui/cards/module-link';
+import { Section } from '@/core/ui/cards/section';
 import { Hint } from '@/core/ui/fields/hint';
 import { INPUT } from '@/core/ui/fields/input-kinds';
-import { ModuleLink } from '@/core/ui/cards/module-link';
+import { TextField } from '@/core/ui/fields/text-field';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Section } from '@/core/ui/cards/section';
-import { TextField } from '@/core/ui/fields/text-field';
 
 export default function AgentSettingsScreen() {
   const router = useRouter();

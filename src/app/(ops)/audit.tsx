@@ -6,10 +6,10 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePager } from '@/core/query/use-pager';
 import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pager } from '@/core/ui/screen/pager';
-import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import {
   auditActor,

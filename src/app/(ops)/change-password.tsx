@@ -4,11 +4,11 @@ import { mustChangePassword } from '@/core/domain/operations/ops-permissions';
 import { passwordIssue } from '@/core/format/password-issue';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/cards/notice';
 import { Hint } from '@/core/ui/fields/hint';
 import { NEXT } from '@/core/ui/fields/input-kinds';
-import { Notice } from '@/core/ui/cards/notice';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { TextField } from '@/core/ui/fields/text-field';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { usePasswordChange } from '@/signin/use-password-change';
 
 export default function ChangePasswordScreen() {

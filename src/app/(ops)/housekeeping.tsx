@@ -3,16 +3,16 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { asShown } from '@/core/query/agreed';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { OpsList } from '@/core/ui/screen/ops-list';
 import { useJustChanged } from '@/core/write/use-just-changed';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { LastSaved } from '@/ops/core/last-saved';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -28,10 +28,10 @@ import {
   hkTargets,
   type HkFilter,
 } from '@/ops/core/work-queue-rules';
-import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
 import { tabCount } from '@/ops/front-office/board/tab-count';
 import { failureLines, withStatus } from '@/ops/front-office/housekeeping/board-rules';
 import { RoomCard } from '@/ops/front-office/housekeeping/room-card';
+import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
 
 const FAILED = 'Could not load the board';
 

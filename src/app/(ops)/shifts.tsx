@@ -4,14 +4,14 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { Pager } from '@/core/ui/screen/pager';
-import { Segmented } from '@/core/ui/fields/segmented';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
+import { shiftsQuery } from '@/ops/fnb/money/till-queries';
 import { dayReportQuery } from '@/ops/fnb/reports/day-report-query';
 import { ShiftCard } from '@/ops/fnb/reports/shift-card';
-import { shiftsQuery } from '@/ops/fnb/money/till-queries';
 
 const FAILED = 'Could not load shifts';
 const ALL = '';

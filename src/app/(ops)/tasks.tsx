@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { actionError } from '@/core/api/api-error';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { Segmented } from '@/core/ui/fields/segmented';
+import { OpsList } from '@/core/ui/screen/ops-list';
 import { WriteNotice } from '@/core/write/write-notice';
 import { LastSaved } from '@/ops/core/last-saved';
 import { OpsGate } from '@/ops/core/ops-gate';

@@ -7,15 +7,15 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { ModuleLink } from '@/core/ui/cards/module-link';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Pill } from '@/core/ui/cards/pill';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { profileForm, roleTitle } from '@/signin/account/account-rules';
 import { unreadCountQuery } from '@/signin/account/notification-queries';
 import { PasswordSection } from '@/signin/account/password-section';
 import { ProfileSection } from '@/signin/account/profile-section';
-import { RequireSignIn } from '@/signin/require-sign-in';
 import { TwoStepSection } from '@/signin/account/two-step-section';
+import { RequireSignIn } from '@/signin/require-sign-in';
 
 export default function ProfileScreen() {
   return (

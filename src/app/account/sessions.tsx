@@ -1,23 +1,23 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { apiError } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import type { UserSession } from '@/core/domain/user';
-import { apiError } from '@/core/api/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { authService } from '@/core/session/auth-service';
 import { authStorage } from '@/core/session/storage';
 import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/cards/notice';
 import { LoadError } from '@/core/ui/screen/load-error';
 import { Loading } from '@/core/ui/screen/loading';
-import { Notice } from '@/core/ui/cards/notice';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/write/use-single-task';
 import { sortSessions } from '@/signin/account/account-rules';
-import { RequireSignIn } from '@/signin/require-sign-in';
 import { SessionCard } from '@/signin/account/session-card';
+import { RequireSignIn } from '@/signin/require-sign-in';
 
 const SESSIONS = ['account', 'sessions'];
 

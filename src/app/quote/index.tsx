@@ -5,8 +5,8 @@ import { CONFIG } from '@/core/api/config';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { TextField } from '@/core/ui/fields/text-field';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { parseQuoteToken } from '@/links/link-token-rules';
 

@@ -1,8 +1,8 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
-import { apiError, isUnanswered } from './api-error';
 import { authStorage } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { workInTurn } from '@/core/write/in-turn';
+import { apiError, isUnanswered } from './api-error';
 
 jest.mock('@/core/device/browser-page', () => jest.requireActual('@/core/device/browser-page.web'));
 

@@ -7,8 +7,8 @@ import axios, {
   type InternalAxiosRequestConfig,
 } from 'axios';
 import { oneTabAtATime } from '@/core/device/browser-page';
-import { isUnanswered } from './api-error';
 import { authStorage } from '@/core/session/storage';
+import { isUnanswered } from './api-error';
 import { CONFIG } from './config';
 
 export interface ApiEnvelope<T> {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { WEEKDAYS } from '@/core/format/calendar';
-import { THEME } from '@/core/ui/theme';
 import { usePanelAnimation } from '@/core/ui/reduced-motion';
+import { THEME } from '@/core/ui/theme';
 import type { DatePickerProps } from './date-picker';
 import { monthGrid } from './month-grid';
 

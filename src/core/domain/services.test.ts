@@ -1,14 +1,14 @@
 import { captured } from '../testing/captured-requests';
 import { bookingsService } from './bookings/bookings-service';
+import { emptyOfflineForm } from './bookings/offline-booking';
+import { paymentsService } from './bookings/payments-service';
+import { reportsService } from './bookings/reports-service';
 import { BookingStatus, HotelStatus, UserStatus } from './enums';
 import { hotelsService } from './hotels/hotels-service';
 import { inventoryService } from './hotels/inventory-service';
-import { notificationsService } from './notifications-service';
-import { emptyOfflineForm } from './bookings/offline-booking';
-import { paymentsService } from './bookings/payments-service';
 import { ratePlansService } from './hotels/rate-plans-service';
-import { reportsService } from './bookings/reports-service';
 import { roomsService } from './hotels/rooms-service';
+import { notificationsService } from './notifications-service';
 import { usersService } from './users-service';
 
 const MESSAGE_ID = '0B9f3c1e-5d7a-4c7e-9a52-0c6a3a1c8d11';

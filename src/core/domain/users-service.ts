@@ -1,8 +1,8 @@
-import { api, type PagedList } from '../api/api-client';
-import { pageOf, recordOf } from '../api/replies';
-import { pathSegment } from '../api/path-segment';
 import type { UserRole, UserStatus } from './enums';
 import { userGaps, type User } from './user';
+import { api, type PagedList } from '../api/api-client';
+import { pathSegment } from '../api/path-segment';
+import { pageOf, recordOf } from '../api/replies';
 
 interface UserListParams {
   role?: UserRole;

@@ -1,10 +1,10 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '@/core/ui/button';
-import { FormError } from '@/core/ui/fields/form-error';
-import { Notice } from '@/core/ui/cards/notice';
-import { AtFoot } from '@/core/ui/screen/at-foot';
 import { MAY_BE_DONE } from '@/core/api/api-error';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/cards/notice';
+import { FormError } from '@/core/ui/fields/form-error';
+import { AtFoot } from '@/core/ui/screen/at-foot';
 import { WriteNotice } from '@/core/write/write-notice';
 import type { Submission } from './use-write-form';
 

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { ask, type Question } from '@/core/device/ask';
 import { actionError } from '@/core/api/api-error';
-import { newKey } from '@/core/write/idempotency-key';
+import { ask, type Question } from '@/core/device/ask';
 import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
-import { useSingleTask } from '@/core/write/use-single-task';
+import { newKey } from '@/core/write/idempotency-key';
 import type { Target } from '@/core/write/kept-attempts';
 import { stillWaits, type WriteOptions } from '@/core/write/use-record-writes';
+import { useSingleTask } from '@/core/write/use-single-task';
 import { asTyped } from './typing';
 import { useWriteForm, type Form, type FormOptions } from './use-write-form';
 

@@ -7,10 +7,10 @@ import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import { useRecordWrites, type RecordWrite, type WriteOptions } from '@/core/write/use-record-writes';
-import { useInputs, type FieldRef } from './use-inputs';
 import { LEAVE_QUESTION } from './leave-question';
 import { comesFromTyping } from './typing';
 import { useEntries, type Change } from './use-entries';
+import { useInputs, type FieldRef } from './use-inputs';
 
 /** What the author of any form may say. */
 export interface FormOptions<Data, Reply> extends Pick<

@@ -1,6 +1,6 @@
+import path from 'node:path';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import path from 'node:path';
 import { CONFIG } from '@/core/api/config';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';

@@ -1,3 +1,4 @@
+import { apiStatus, isUnanswered } from '@/core/api/api-error';
 import {
   removeCheckoutCallbacks,
   setCheckoutCallbacks,
@@ -10,7 +11,6 @@ import {
   type BookingAccessProof,
   type PaymentType,
 } from '@/core/domain/bookings/payments-service';
-import { apiStatus, isUnanswered } from '@/core/api/api-error';
 import type { Unfinished } from '@/core/session/storage';
 import { keptAttempts } from '@/core/write/kept-attempts';
 import { accessProof, outcomeOfState, type PaymentOutcome } from './payment-rules';

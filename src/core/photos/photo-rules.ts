@@ -1,7 +1,7 @@
+import { apiError, apiStatus, sentMessage } from '@/core/api/api-error';
 import type { PhotoRequest, PickedAsset } from '@/core/device/photo-library';
 import type { BuildResult } from '@/core/domain/build-result';
 import { memberOf } from '@/core/domain/look-up';
-import { apiError, apiStatus, sentMessage } from '@/core/api/api-error';
 
 export type PhotoRules = {
   types: readonly string[];

@@ -4,8 +4,8 @@ import { renderRouter } from 'expo-router/testing-library';
 import { useEffect } from 'react';
 import { Text } from 'react-native';
 import { allGoodbyesSaid, sayGoodbye } from '@/core/session/ended-session';
-import { PushRegistrar } from './push-registrar';
 import { registerForPush } from './push';
+import { PushRegistrar } from './push-registrar';
 
 let mockUser: { id: string; name?: string } | null = null;
 let mockTap: (data: unknown) => void = () => undefined;

@@ -1,11 +1,11 @@
 import { act, fireEvent, renderHook, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { lostReply, pass, renderScreens } from '@/core/testing/render-screens';
+import { answer } from '@/core/testing/user';
 import { keptAttempts } from '@/core/write/kept-attempts';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
-import { lostReply, pass, renderScreens } from '@/core/testing/render-screens';
-import { answer } from '@/core/testing/user';
 import { asShown, useAgreed, type Objection } from './agreed';
 import { useCurrentQuery } from './use-current-query';
 

@@ -7,8 +7,8 @@ import {
   opsPropertyStorage,
   propertyStorageKey,
   qrCartStorage,
-  unfinishedStorage,
   roomOrderStorage,
+  unfinishedStorage,
 } from './storage';
 
 beforeEach(() => {

@@ -1,6 +1,6 @@
-// Import this before the API client: the client takes the transport as it stands when it is made.
-import axios from 'axios';
-import { CONFIG } from '../api/config';
+import axios, { type AxiosAdapter } from 'axios';
+import { api } from '@/core/api/api-client';
+import { CONFIG } from '@/core/api/config';
 
 export const captured = {
   /** Each request as "METHOD /path?query", followed by its JSON body when it has one. */
@@ -9,7 +9,7 @@ export const captured = {
   data: undefined as unknown,
 };
 
-axios.defaults.adapter = async (request) => {
+const adapter: AxiosAdapter = async (request) => {
   // Parsed as a browser would, which resolves "." and "..".
   const address = new URL(axios.getUri(request)).href.replace(CONFIG.API_URL, '');
   const body: unknown = request.data;
@@ -18,3 +18,7 @@ axios.defaults.adapter = async (request) => {
   );
   return { status: 200, statusText: 'OK', headers: {}, config: request, data: { data: captured.data } };
 };
+
+// A client copies the defaults when it is made: the app's own is there already, later ones get this adapter too.
+axios.defaults.adapter = adapter;
+api['client'].defaults.adapter = adapter;

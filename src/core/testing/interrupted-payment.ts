@@ -1,5 +1,5 @@
-import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-gateway';
 import { CONFIG } from '@/core/api/config';
+import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-gateway';
 import type { Platform } from '../../../platform/platform';
 
 const GATEWAY = 'the UPI app';

@@ -5,8 +5,8 @@ import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { lostReply, pass, refusal, renderScreens } from '@/core/testing/render-screens';
 import { Button } from '@/core/ui/button';
-import { useRecordWrites } from './use-record-writes';
 import { useJustChanged } from './use-just-changed';
+import { useRecordWrites } from './use-record-writes';
 import { WriteNotice } from './write-notice';
 
 let rooms: Record<string, string>;

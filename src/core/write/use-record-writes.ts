@@ -1,6 +1,6 @@
 import { useEffect, useId, useRef, useState } from 'react';
-import { ask, type Question } from '@/core/device/ask';
 import { actionError, apiStatus, isUnanswered, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
+import { ask, type Question } from '@/core/device/ask';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';

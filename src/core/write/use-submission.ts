@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
-import type { Question } from '@/core/device/ask';
 import { mayHaveArrived } from '@/core/api/api-error';
+import type { Question } from '@/core/device/ask';
 import { useSingleTask } from './use-single-task';
 
 /**

@@ -2,12 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
+import type { NextPayment } from '@/core/payment/payment-rules';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { guestName, partyLine } from './booking-rules';
-import type { NextPayment } from '@/core/payment/payment-rules';
 
 interface BookingProps {
   booking: Booking;

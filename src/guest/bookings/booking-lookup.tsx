@@ -9,8 +9,8 @@ import { INPUT } from '@/core/ui/fields/input-kinds';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useSubmission } from '@/core/write/use-submission';
-import { bookingFailure } from './booking-rules';
 import { ErrorBox } from '@/guest/error-box';
+import { bookingFailure } from './booking-rules';
 
 /** Finds a booking for anyone who knows its reference and, without an account, the guest's e-mail address. */
 export function BookingLookup() {

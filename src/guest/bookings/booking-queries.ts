@@ -1,10 +1,10 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { BookingStatus } from '@/core/domain/enums';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
-import { bookingAccessStorage } from '@/core/session/storage';
+import { BookingStatus } from '@/core/domain/enums';
 import { accessProof } from '@/core/payment/payment-rules';
+import { bookingAccessStorage } from '@/core/session/storage';
 
 export function myBookingsQuery(userId: string | undefined) {
   return queryOptions({

@@ -1,10 +1,10 @@
+import { actionError, apiStatus } from '@/core/api/api-error';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
-import { actionError, apiStatus } from '@/core/api/api-error';
 import { personName, unbroken } from '@/core/format/words';
+import { outcomeOfState, type PaymentOutcome } from '@/core/payment/payment-rules';
 import type { Tone } from '@/core/ui/tones';
 import { codeFailure } from '@/signin/failure-text';
-import { outcomeOfState, type PaymentOutcome } from '@/core/payment/payment-rules';
 
 export function statusTone(status: Booking['status']): Tone {
   switch (status) {

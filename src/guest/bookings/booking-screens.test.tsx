@@ -1,12 +1,12 @@
 import { store } from 'expo-router/build/global-state/router-store';
 import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
 import { Alert } from 'react-native';
+import { queryClient } from '@/core/api/query-client';
 import {
   setCheckoutCallbacks,
   startWebCheckout,
   type CheckoutCallbacks,
 } from '@/core/device/payment-gateway';
-import { queryClient } from '@/core/api/query-client';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';

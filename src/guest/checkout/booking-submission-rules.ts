@@ -1,21 +1,21 @@
-import {
-  priceTotal,
-  paymentTypeOf,
-  costsWhatWasShown,
-  changedTerms,
-} from '@/core/domain/bookings/order-rules';
-import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/core/domain/patterns';
 import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/bookings/booking';
 import type { BookingPayload } from '@/core/domain/bookings/bookings-service';
+import {
+  changedTerms,
+  costsWhatWasShown,
+  paymentTypeOf,
+  priceTotal,
+} from '@/core/domain/bookings/order-rules';
 import { refused } from '@/core/domain/build-result';
 import type { BuildResult } from '@/core/domain/build-result';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
+import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/core/domain/patterns';
 import type { User } from '@/core/domain/user';
 import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
+import type { PaymentOutcome } from '@/core/payment/payment-rules';
 import { guestName } from '@/guest/bookings/booking-rules';
 import { childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
-import type { PaymentOutcome } from '@/core/payment/payment-rules';
 
 /** What the guest types, as typed. */
 export interface GuestDetails {

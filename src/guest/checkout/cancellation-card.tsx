@@ -1,6 +1,6 @@
-import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { StyleSheet, Text, View } from 'react-native';
 import type { StayPricing } from '@/core/domain/bookings/booking';
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';

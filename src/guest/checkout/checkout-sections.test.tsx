@@ -1,11 +1,11 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { queryClient } from '@/core/api/query-client';
-import { seen } from '@/core/testing/render-app';
 import { startPlatform } from '@/core/testing/platform';
-import { sampleId } from '../../../platform/sample-id';
+import { seen } from '@/core/testing/render-app';
 import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
 import { OfferSection } from './offer-section';
+import { sampleId } from '../../../platform/sample-id';
 
 test('a child keeps an age that has no chip while another one changes', () => {
   const onChange = jest.fn();

@@ -1,15 +1,15 @@
-import { store } from 'expo-router/build/global-state/router-store';
 import { focusManager } from '@tanstack/react-query';
 import { router } from 'expo-router';
+import { store } from 'expo-router/build/global-state/router-store';
 import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
 import { BackHandler } from 'react-native';
-import { queryClient } from '@/core/api/query-client';
 import { CONFIG } from '@/core/api/config';
+import { queryClient } from '@/core/api/query-client';
 import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-gateway';
 import { bookingAccessStorage } from '@/core/session/storage';
+import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
-import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
 import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
 import { alert, answer, press, type } from '@/core/testing/user';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';

@@ -1,6 +1,6 @@
-import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/core/domain/patterns';
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
+import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/core/domain/patterns';
 import { Card } from '@/core/ui/cards/card';
 import { INPUT, NEXT } from '@/core/ui/fields/input-kinds';
 import { TextField } from '@/core/ui/fields/text-field';

@@ -1,15 +1,18 @@
-import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
 import { useQueryClient } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { apiStatus, isUnanswered, mayHaveArrived } from '@/core/api/api-error';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
+import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
-import { apiStatus, isUnanswered, mayHaveArrived } from '@/core/api/api-error';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { whenSeen } from '@/core/navigation/when-seen';
+import { runCashfreePayment } from '@/core/payment/cashfree-payment';
+import { accessProof, type PaymentOutcome } from '@/core/payment/payment-rules';
 import { bookingAccessStorage, type Unfinished } from '@/core/session/storage';
 import { keptAttempts, type Target } from '@/core/write/kept-attempts';
 import { useLastingState } from '@/core/write/use-lasting-state';
@@ -22,9 +25,6 @@ import {
   guestEmail,
   type Order,
 } from './booking-submission-rules';
-import { runCashfreePayment } from '@/core/payment/cashfree-payment';
-import { readableError } from '@/core/api/readable-error';
-import { accessProof, type PaymentOutcome } from '@/core/payment/payment-rules';
 import type { CheckoutStay } from './checkout-rules';
 import { useInventoryHold } from './use-inventory-hold';
 

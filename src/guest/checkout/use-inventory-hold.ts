@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { readableError } from '@/core/api/readable-error';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import { inventoryService } from '@/core/domain/hotels/inventory-service';
-import { readableError } from '@/core/api/readable-error';
 import { workInTurn } from '@/core/write/in-turn';
 import { clockText, EXPIRING_SECONDS, onPhonesClock, secondsUntil, useSecondsUntil } from './hold-time';
 

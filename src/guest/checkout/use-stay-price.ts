@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import type { StayPricing } from '@/core/domain/bookings/booking';
-import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { apiError, isUnanswered } from '@/core/api/api-error';
 import { readableError, serverMessage } from '@/core/api/readable-error';
+import type { StayPricing } from '@/core/domain/bookings/booking';
+import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { isWholeStay, pricingRequest, type CheckoutStay, type PriceTerms } from './checkout-rules';
 
 const PRICE_FAILED =

@@ -3,16 +3,16 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { RatePlan } from '@/core/domain/hotels/hotel';
 import { ratePlansService, type RatePlanPriceBreakdown } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
+import { isUnread, PUBLIC_QUERY } from '@/core/query/public-reading';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
-import { Loading } from '@/core/ui/screen/loading';
 import { Notice } from '@/core/ui/cards/notice';
 import { LinkLoadError } from '@/core/ui/screen/load-error';
+import { Loading } from '@/core/ui/screen/loading';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { MarkedText } from '@/guest/marked-text';
 import { PriceRow } from '@/guest/price-row';
-import { isUnread, PUBLIC_QUERY } from '@/core/query/public-reading';
 import { guestsLine, planTerms, stayPriceLines } from './stay-price-rules';
 
 interface RatePlanBreakdownModalProps {

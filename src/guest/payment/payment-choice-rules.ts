@@ -1,6 +1,6 @@
-import { priceTotal } from '@/core/domain/bookings/order-rules';
 import { type Amount } from '@/core/domain/amount';
 import type { OfferedPaymentOption, PaymentPolicy, StayPricing } from '@/core/domain/bookings/booking';
+import { priceTotal } from '@/core/domain/bookings/order-rules';
 import { formatCurrency } from '@/core/format/currency';
 
 export interface PaymentEntry {

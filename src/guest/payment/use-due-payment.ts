@@ -1,4 +1,5 @@
 import { useIsMutating, useMutation, useQueryClient, type QueryClient } from '@tanstack/react-query';
+import { apiError } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import {
@@ -6,10 +7,6 @@ import {
   type BookingAccessProof,
   type PaymentType,
 } from '@/core/domain/bookings/payments-service';
-import { apiError } from '@/core/api/api-error';
-import { readNow } from '@/core/query/read-now';
-import type { Reading } from '@/core/query/reading';
-import { forgetPaymentStatus, paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
 import { runCashfreePayment } from '@/core/payment/cashfree-payment';
 import {
   duePaymentType,
@@ -17,6 +14,9 @@ import {
   type NextPayment,
   type PaymentOutcome,
 } from '@/core/payment/payment-rules';
+import { readNow } from '@/core/query/read-now';
+import type { Reading } from '@/core/query/reading';
+import { forgetPaymentStatus, paymentStatusQuery, refreshBooking } from '@/guest/bookings/booking-queries';
 
 interface DuePayment {
   bookingId: string;

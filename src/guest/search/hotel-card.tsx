@@ -1,5 +1,5 @@
 import { Image } from 'expo-image';
-import { Pressable, StyleSheet, Text, View, useWindowDimensions } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { HotelSearchResult } from '@/core/domain/hotels/hotel';
 import { formatCurrency } from '@/core/format/currency';
 import { CARD_LOOK } from '@/core/ui/cards/card';

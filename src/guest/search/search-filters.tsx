@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/core/ui/button';
 import { Chip } from '@/core/ui/fields/chip';
-import { Sheet } from '@/core/ui/screen/sheet';
-import { Stepper } from '@/core/ui/fields/stepper';
 import { DateTextField } from '@/core/ui/fields/date-text-field';
+import { Stepper } from '@/core/ui/fields/stepper';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { STAR_CHOICES, type HotelFilters } from './search-rules';
 

@@ -5,11 +5,11 @@ import { convertCurrency } from '@/core/format/currency';
 import { leadingMoneyOf } from '@/core/format/number-text';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { priceText } from '../calendar-edit-rules';
 import { useIsUnsaved, useTyped, type CalendarEdits } from '../calendar/calendar-edits';
 import { DayCounts, DayHead } from '../calendar/day-head';
 import { DayInput, LINE_HEIGHT } from '../calendar/day-input';
 import { OccupancyInputs } from '../calendar/occupancy-inputs';
+import { priceText } from '../calendar-edit-rules';
 
 export const DAY_CELL_WIDTH = 168;
 

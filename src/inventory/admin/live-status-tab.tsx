@@ -6,11 +6,11 @@ import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dat
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useSingleTask } from '@/core/write/use-single-task';
 import { priceText } from '../calendar-edit-rules';
-import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { DatedRecords } from '../dated-records';
 import type { AdminHotel } from './use-admin-hotel';
 

@@ -1,7 +1,7 @@
 import { CURRENCIES } from '@/core/format/currency';
-import { canConvert } from '../calendar-edit-rules';
 import { Hint } from '@/core/ui/fields/hint';
 import { NameChips } from '@/core/ui/fields/name-chips';
+import { canConvert } from '../calendar-edit-rules';
 
 const CHOICES = Object.values(CURRENCIES).map(({ code, flag, symbol }) => ({
   id: code,

@@ -1,10 +1,10 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useLayoutEffect } from 'react';
+import { apiError } from '@/core/api/api-error';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { CalendarDay, CalendarRoom } from '@/core/domain/hotels/hotel';
 import type { BulkInventoryUpdate } from '@/core/domain/hotels/inventory';
-import { apiError } from '@/core/api/api-error';
-import { readableError } from '@/core/api/readable-error';
 import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites } from '@/core/write/use-record-writes';

@@ -1,11 +1,11 @@
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
+import { addedSince } from '@/core/domain/added-since';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { ratePlansService, type RatePlanPayload } from '@/core/domain/hotels/rate-plans-service';
-import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/api/readable-error';
-import type { Reading } from '@/core/query/reading';
-import { addedSince } from '@/core/domain/added-since';
 import { FormSheet } from '@/core/form/form-sheet';
+import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
+import type { Reading } from '@/core/query/reading';
 import { PlanFields } from './plan-fields';
 import { formOfPlan, keptDespiteRemoval, NEW_PLAN, planPayload, planRate } from './plan-form-rules';
 

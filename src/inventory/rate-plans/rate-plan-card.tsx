@@ -1,16 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { RatePlan, RoomCategory } from '@/core/domain/hotels/hotel';
 import { ratePlansService } from '@/core/domain/hotels/rate-plans-service';
 import { formatCurrency } from '@/core/format/currency';
-import { readableError } from '@/core/api/readable-error';
 import { Badge } from '@/core/ui/cards/badge';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { EditDeleteButtons } from '@/core/ui/edit-delete-buttons';
 import { THEME } from '@/core/ui/theme';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
-import { EditDeleteButtons } from '@/core/ui/edit-delete-buttons';
 import { extraGuestsText } from './plan-form-rules';
 
 interface RatePlanCardProps {

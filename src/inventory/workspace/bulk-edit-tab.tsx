@@ -8,11 +8,12 @@ import { Loaded } from '@/core/query/loaded';
 import { together } from '@/core/query/reading';
 import { Card } from '@/core/ui/cards/card';
 import { Chip } from '@/core/ui/fields/chip';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
+import { FieldLabel } from '@/core/ui/fields/field-frame';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { TextField } from '@/core/ui/fields/text-field';
-import { FieldLabel } from '@/core/ui/fields/field-frame';
-import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { THEME } from '@/core/ui/theme';
 import {
   newWorkspaceBulkForm,
   roomPlanSplit,
@@ -20,7 +21,6 @@ import {
   workspaceBulkUpdate,
 } from '../bulk-edit-rules';
 import { planTitle } from '../calendar-edit-rules';
-import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { RoomChips } from '../room-chips';
 import { useBulkForm } from '../use-bulk-form';
 import type { WorkspaceHotel } from './use-workspace-hotel';

@@ -7,11 +7,11 @@ import { lookUp } from '@/core/domain/look-up';
 import { CURRENCIES } from '@/core/format/currency';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { otherPlanRows, planEditKey, planTitle, storedPriceText } from '../calendar-edit-rules';
 import { useIsUnsaved, type CalendarEdits } from '../calendar/calendar-edits';
+import { DayCounts, DayHead } from '../calendar/day-head';
 import { DayInput, LINE_HEIGHT } from '../calendar/day-input';
 import { OccupancyInputs } from '../calendar/occupancy-inputs';
-import { DayCounts, DayHead } from '../calendar/day-head';
+import { otherPlanRows, planEditKey, planTitle, storedPriceText } from '../calendar-edit-rules';
 
 export const DAY_COLUMN_WIDTH = 184;
 

@@ -3,8 +3,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { DatePicker } from '@/core/device/date-picker';
 import { formatDate, parseLocalDate, toLocalDateString } from '@/core/format/dates';
 import { Button } from '@/core/ui/button';
-import { FormError } from '@/core/ui/fields/form-error';
 import { Section } from '@/core/ui/cards/section';
+import { FormError } from '@/core/ui/fields/form-error';
 import { THEME } from '@/core/ui/theme';
 import { defaultMatrixRange, matrixRangeError, withMatrixStart } from '../matrix-range-rules';
 

@@ -1,21 +1,21 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { EffectivePolicy } from '@/core/domain/bookings/booking';
 import { getDefaultCheckInDate, getDefaultCheckOutDate } from '@/core/format/dates';
-import { readableError } from '@/core/api/readable-error';
 import { orDash } from '@/core/format/words';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
+import { Pill } from '@/core/ui/cards/pill';
 import { DateField } from '@/core/ui/fields/date-field';
 import { FieldRow } from '@/core/ui/fields/field-row';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useSingleTask } from '@/core/write/use-single-task';
-import { NameChips } from '@/core/ui/fields/name-chips';
 import { RoomChips } from '../room-chips';
 import type { WorkspaceHotel } from './use-workspace-hotel';
 

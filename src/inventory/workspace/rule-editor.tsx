@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import type { PolicyRule, PolicyRulePayload } from '@/core/domain/hotels/inventory';
+import { FormSheet } from '@/core/form/form-sheet';
 import type { Form } from '@/core/form/use-write-form';
 import { getDefaultCheckInDate } from '@/core/format/dates';
-import { FormSheet } from '@/core/form/form-sheet';
 import {
   newRuleForm,
   rulePayload,

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Form } from '@/core/form/use-write-form';
+import { Section } from '@/core/ui/cards/section';
 import { Chip } from '@/core/ui/fields/chip';
 import { DateField } from '@/core/ui/fields/date-field';
 import { Field } from '@/core/ui/fields/field';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';
-import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import type { RuleForm, RuleTargets } from '../policy-rule-rules';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { actionError, isUnanswered } from '@/core/api/api-error';
 import type { BuildResult } from '@/core/domain/build-result';
 import { useInputs } from '@/core/form/use-inputs';
-import { actionError, isUnanswered } from '@/core/api/api-error';
 import type { GuestRegistration } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';

@@ -1,11 +1,11 @@
 import { keepPreviousData, queryOptions, type QueryClient } from '@tanstack/react-query';
-import { guestStayStorage } from '@/core/session/storage';
 import { PUBLIC_QUERY } from '@/core/query/public-reading';
+import { guestStayStorage } from '@/core/session/storage';
 import { cartItemsPayload, type GuestCart } from '../guest-cart-rules';
 import { isStayToken } from '../link-token-rules';
+import { qrItemsPayload, type LineNotes } from './cart/qr-cart-rules';
 import type { QrOrder } from './order-records';
 import { guestFnbQrService, type QuoteInput } from './order-service';
-import { qrItemsPayload, type LineNotes } from './cart/qr-cart-rules';
 import { awaitingReceipt, isLiveQrOrder } from './tracking/qr-order-rules';
 
 /** Begins every cache key of ordering by QR code. */

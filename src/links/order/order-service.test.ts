@@ -1,6 +1,6 @@
 import { captured } from '@/core/testing/captured-requests';
-import { guestFnbQrService as service } from './order-service';
 import type { QrOrderInput } from './cart/qr-cart-rules';
+import { guestFnbQrService as service } from './order-service';
 
 const TOKEN = 'ab01'.repeat(16);
 const id = (number: number) => `00000000-0000-4000-8000-${String(number).padStart(12, '0')}`;

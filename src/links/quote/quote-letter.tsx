@@ -6,14 +6,14 @@ import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { CARD_LOOK } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
-import { heading } from '@/core/ui/screen/heading';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS, type Tone } from '@/core/ui/tones';
 import {
-  canClaim,
   cancellationSummary,
+  canClaim,
   canRespond,
   quoteGuests,
   quoteLines,

@@ -1,6 +1,6 @@
+import { actionError, apiStatus, sentMessage } from '@/core/api/api-error';
 import { CancellationPolicy, UserRole } from '@/core/domain/enums';
 import { memberOf } from '@/core/domain/look-up';
-import { actionError, apiStatus, sentMessage } from '@/core/api/api-error';
 import { moneyText } from '@/core/format/money-text';
 import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';

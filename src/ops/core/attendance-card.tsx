@@ -2,9 +2,9 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import type { Question } from '@/core/device/ask';
 import { lookUp } from '@/core/domain/look-up';
-import { apiError, isUnanswered } from '@/core/api/api-error';
 import { instantOf } from '@/core/format/calendar';
 import { shortDate, timeOfDay } from '@/core/format/display';
 import { counted } from '@/core/format/words';
@@ -13,13 +13,13 @@ import { useLiveQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Figure, FigureRow } from '@/core/ui/cards/kpi';
 import { Pill } from '@/core/ui/cards/pill';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
 import { useJustChanged } from '@/core/write/use-just-changed';
+import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import {
   attendanceActions,

@@ -11,8 +11,8 @@ import {
   useState,
   type PropsWithChildren,
 } from 'react';
-import { can, canAny } from '@/core/domain/operations/ops-permissions';
 import { apiStatus } from '@/core/api/api-error';
+import { can, canAny } from '@/core/domain/operations/ops-permissions';
 import { useAuth } from '@/core/session/session-provider';
 import { opsPropertyStorage } from '@/core/session/storage';
 import { opsService } from './ops-service';

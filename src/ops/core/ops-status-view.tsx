@@ -1,8 +1,8 @@
-import { noPropertiesNotice } from '@/core/domain/operations/ops-screens';
 import { apiError } from '@/core/api/api-error';
+import { noPropertiesNotice } from '@/core/domain/operations/ops-screens';
 import { useAuth } from '@/core/session/session-provider';
-import { Loading } from '@/core/ui/screen/loading';
 import { Notice } from '@/core/ui/cards/notice';
+import { Loading } from '@/core/ui/screen/loading';
 import { useSingleTask } from '@/core/write/use-single-task';
 import { useOps } from './ops-provider';
 

@@ -1,5 +1,5 @@
-import { chooseProperty } from '@/core/domain/operations/ops-screens';
 import { apiStatus } from '@/core/api/api-error';
+import { chooseProperty } from '@/core/domain/operations/ops-screens';
 import type { OpsContext, OpsProperty, OpsStatus } from './records/property';
 
 /** Which property a user works at: null ids mean that there is no choice. */

@@ -1,7 +1,7 @@
-import { byText } from '@/core/format/words';
 import { lookUp } from '@/core/domain/look-up';
 import { canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { instantOf } from '@/core/format/calendar';
+import { byText } from '@/core/format/words';
 import type { HousekeepingRoom, Occupancy } from './records/housekeeping';
 import type { KdsTicket, OpenTicketStatus } from './records/orders';
 import type { HousekeepingStatus } from './records/room';

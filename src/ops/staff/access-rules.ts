@@ -1,3 +1,4 @@
+import { lookUp } from '@/core/domain/look-up';
 import {
   can,
   PERMS,
@@ -6,7 +7,6 @@ import {
   type OpsScope,
   type Permission,
 } from '@/core/domain/operations/ops-permissions';
-import { lookUp } from '@/core/domain/look-up';
 import type { StaffMember } from '../core/records/staff';
 
 // Who may change whom, and what a member may do: the role's own permissions, those added for one person (grants) and

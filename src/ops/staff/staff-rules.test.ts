@@ -1,5 +1,4 @@
 import { PERMS, type StaffRole } from '@/core/domain/operations/ops-permissions';
-import type { StaffMember } from '../core/records/staff';
 import {
   assignableRoles,
   editBlock,
@@ -19,6 +18,7 @@ import {
   type StaffForm,
 } from './member-form-rules';
 import { filterStaff } from './staff-list-rules';
+import type { StaffMember } from '../core/records/staff';
 
 const ALL = Object.values(PERMS);
 

@@ -1,8 +1,8 @@
 import { keepPreviousData, useQueryClient } from '@tanstack/react-query';
 import { useCurrentQuery } from '@/core/query/use-current-query';
+import type { MovementFilter } from '../core/movement-params';
 import { useOpenProperty } from '../core/ops-provider';
 import { opsService } from '../core/ops-service';
-import type { MovementFilter } from '../core/movement-params';
 import type { OpsKeyPart } from '../core/records/property';
 import type { PurchaseOrderStatus } from '../core/service/closed-values';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { FieldLabel } from '@/core/ui/fields/field-frame';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { matchingHotels } from '../matching-hotels';
 

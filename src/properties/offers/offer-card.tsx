@@ -1,16 +1,16 @@
 import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { readableError } from '@/core/api/readable-error';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { formatDate, toLocalDateString } from '@/core/format/dates';
-import { readableError } from '@/core/api/readable-error';
 import { Badge } from '@/core/ui/cards/badge';
 import { FactRow } from '@/core/ui/cards/fact-row';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { EditDeleteButtons } from '@/core/ui/edit-delete-buttons';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
-import { EditDeleteButtons } from '@/core/ui/edit-delete-buttons';
 import { day, offerLabel, targetHotelIds, type Promotion } from './offer-rules';
 import { offersService } from './offers-service';
 

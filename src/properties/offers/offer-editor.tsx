@@ -1,12 +1,12 @@
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
+import { addedSince } from '@/core/domain/added-since';
 import { refused } from '@/core/domain/build-result';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { FormSheet } from '@/core/form/form-sheet';
-import type { Form } from '@/core/form/use-write-form';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/api/readable-error';
+import type { Form } from '@/core/form/use-write-form';
 import type { Reading } from '@/core/query/reading';
-import { addedSince } from '@/core/domain/added-since';
 import { OfferFields } from './offer-fields';
 import { refreshOffers } from './offer-queries';
 import {

@@ -1,6 +1,6 @@
 import { api } from '@/core/api/api-client';
-import { nestedListOf } from '@/core/api/replies';
 import { pathSegment } from '@/core/api/path-segment';
+import { nestedListOf } from '@/core/api/replies';
 import { normalise, type Promotion, type PromotionPayload } from './offer-rules';
 
 const pathOf = (id: string) => `/promotions/${pathSegment(id)}`;

@@ -2,17 +2,17 @@ import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { paymentsService, type PaymentSettings } from '@/core/domain/bookings/payments-service';
 import { SubmitButton } from '@/core/form/submit-button';
+import { useRecordForm } from '@/core/form/use-record-form';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
-import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { THEME } from '@/core/ui/theme';
 import { refreshHotels } from '../refresh-hotels';
-import { useRecordForm } from '@/core/form/use-record-form';
 import { paymentSettingsQuery, PLATFORM_DEFAULT } from './payment-queries';
 import {
   accountObjection,

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query';
-import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { paymentsService } from '@/core/domain/bookings/payments-service';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
 
 /** In the place of a hotel's id: the settings of every hotel that has none of its own. */
 export const PLATFORM_DEFAULT = 'platform';

@@ -1,6 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { THEME } from '@/core/ui/theme';
 import { StoredPhoto } from '@/core/photos/stored-photo';
+import { THEME } from '@/core/ui/theme';
 
 interface PhotoGridProps {
   /** Addresses as their record holds them. */

@@ -1,7 +1,7 @@
+import { mayHaveArrived } from '@/core/api/api-error';
 import type { Hotel, RoomCategory } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { roomsService } from '@/core/domain/hotels/rooms-service';
-import { mayHaveArrived } from '@/core/api/api-error';
 import {
   uploadErrorText,
   type PickedImage,

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { showAlert } from '@/core/device/alert';
 import { readableError } from '@/core/api/readable-error';
+import { showAlert } from '@/core/device/alert';
 import { useInFront } from '@/core/navigation/use-in-front';
-import { pickPhotos, type PickedPhotos } from '@/core/photos/pick-photos';
 import type { UploadFile } from '@/core/photos/photo-rules';
+import { pickPhotos, type PickedPhotos } from '@/core/photos/pick-photos';
 import type { Reading } from '@/core/query/reading';
-import { useSingleTask } from '@/core/write/use-single-task';
 import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useSingleTask } from '@/core/write/use-single-task';
 import type { Uploaded } from './photo-uploads';
 import { PROPERTY_PHOTO_RULES, uploadReport } from './upload-rules';
 

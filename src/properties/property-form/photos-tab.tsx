@@ -3,14 +3,14 @@ import { showAlert } from '@/core/device/alert';
 import { openPhotoLibrary, type PhotoRequest, type PickedAsset } from '@/core/device/photo-library';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { PICK_OPTIONS } from '@/core/photos/photo-rules';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { Button } from '@/core/ui/button';
 import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/write/use-single-task';
-import { PhotoGrid } from '../photos/photo-grid';
-import { StoredPhoto } from '@/core/photos/stored-photo';
 import { FormSection } from './form-section';
 import type { PropertyPhotos } from './use-property-photos';
+import { PhotoGrid } from '../photos/photo-grid';
 
 interface PhotosTabProps {
   hotel?: Hotel;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Card } from '@/core/ui/cards/card';
-import { Field } from '@/core/ui/fields/field';
 import { Notice } from '@/core/ui/cards/notice';
+import { Field } from '@/core/ui/fields/field';
 import { NumberTextInput } from '@/core/ui/fields/number-text-input';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';

@@ -1,22 +1,22 @@
 import { useRouter } from 'expo-router';
 import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { apiStatus } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import { refused } from '@/core/domain/build-result';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
-import { apiStatus } from '@/core/api/api-error';
+import { useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { LoadError } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
+import { LoadError } from '@/core/ui/screen/load-error';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { editedPropertyQuery } from '../property-queries';
 import { refreshHotels } from '../refresh-hotels';
-import { useRecordForm } from '@/core/form/use-record-form';
 import { PropertyForm } from './property-form';
 import {
   keptDespiteRemoval,

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { showAlert } from '@/core/device/alert';
+import { addedSince } from '@/core/domain/added-since';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { useEntries, type Change } from '@/core/form/use-entries';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { addedSince } from '@/core/domain/added-since';
 import { createdPropertiesQuery } from '../property-queries';
 import { refreshHotels } from '../refresh-hotels';
 import { propertyEntries, propertyPayload, type PropertyEntries } from './property-form-rules';

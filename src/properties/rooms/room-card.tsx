@@ -3,10 +3,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { formatCurrency } from '@/core/format/currency';
 import { orDash } from '@/core/format/words';
-import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Badge } from '@/core/ui/cards/badge';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import type { RoomsArea } from './room-queries';
 

@@ -4,8 +4,8 @@ import type { Form } from '@/core/form/use-write-form';
 import { Card } from '@/core/ui/cards/card';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { TextField } from '@/core/ui/fields/text-field';
-import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { THEME } from '@/core/ui/theme';
 import type { RoomForm } from './room-form-rules';
 import { RoomOccupancyDefaults } from './room-occupancy-defaults';
 

@@ -1,7 +1,7 @@
-import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { RoomStatus } from '@/core/domain/enums';
+import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import type { RoomCategoryPayload } from '@/core/domain/hotels/rooms-service';
 import {
   hasSeparator,

@@ -4,9 +4,9 @@ import { sourceLabel } from '@/core/domain/bookings/offline-booking';
 import { formatCurrency } from '@/core/format/currency';
 import { orDash, unbroken } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { statusTone, stayLine } from './booking-rules';
 

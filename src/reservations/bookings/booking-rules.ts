@@ -1,9 +1,9 @@
+import { sentMessage } from '@/core/api/api-error';
+import { messageText, readableError } from '@/core/api/readable-error';
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import type { Booking, OfflineBookingMeta } from '@/core/domain/bookings/booking';
 import { sourceLabel } from '@/core/domain/bookings/offline-booking';
 import { formatCurrency } from '@/core/format/currency';
-import { sentMessage } from '@/core/api/api-error';
-import { messageText, readableError } from '@/core/api/readable-error';
 import { orDash, unbroken, unbrokenCode } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 

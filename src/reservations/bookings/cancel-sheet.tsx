@@ -7,8 +7,8 @@ import { useAgreed, type Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Row } from '@/core/ui/cards/row';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
+import { Sheet } from '@/core/ui/screen/sheet';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 

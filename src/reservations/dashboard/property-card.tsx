@@ -1,6 +1,6 @@
-import { cityAndCountry } from '@/core/domain/hotels/place';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { orDash } from '@/core/format/words';
 import { Badge } from '@/core/ui/cards/badge';
 import { RecordCard } from '@/core/ui/cards/record-card';

@@ -2,8 +2,8 @@ import { Text } from 'react-native';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
 import { Badge } from '@/core/ui/cards/badge';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { overviewTone, stayLine } from '../bookings/booking-rules';
 
 export function RecentBookingCard({ booking, onPress }: { booking: Booking; onPress: () => void }) {

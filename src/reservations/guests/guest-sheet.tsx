@@ -4,12 +4,12 @@ import { label, money, shortDate } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { Notice } from '@/core/ui/cards/notice';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Sheet } from '@/core/ui/screen/sheet';
-import { overviewTone } from '../bookings/booking-rules';
 import { averageText, fullName, spendText, type GuestDirectoryEntry } from './guest-rules';
+import { overviewTone } from '../bookings/booking-rules';
 
 interface GuestSheetProps {
   guest: GuestDirectoryEntry;

@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { refreshHotelPricingEverywhere } from '@/core/api/live-prices';
-import type { Hotel, RoomCategory } from '@/core/domain/hotels/hotel';
 import {
   collectedOf,
   emptyRoomLine,
@@ -15,6 +14,7 @@ import {
   type RackPrefill,
   type RoomLine,
 } from '@/core/domain/bookings/offline-booking';
+import type { Hotel, RoomCategory } from '@/core/domain/hotels/hotel';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { money } from '@/core/format/display';
@@ -23,11 +23,11 @@ import { together } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
+import { Notice } from '@/core/ui/cards/notice';
+import { Toggle } from '@/core/ui/fields/toggle';
 import { AtFoot } from '@/core/ui/screen/at-foot';
 import { Loading } from '@/core/ui/screen/loading';
-import { Notice } from '@/core/ui/cards/notice';
 import { THEME } from '@/core/ui/theme';
-import { Toggle } from '@/core/ui/fields/toggle';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { GuestCard } from './guest-card';
 import {

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { queryClient } from '@/core/api/query-client';
-import { addDays, istToday } from '@/core/domain/bookings/offline-booking';
 import type { Booking } from '@/core/domain/bookings/booking';
+import { addDays, istToday } from '@/core/domain/bookings/offline-booking';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { button, press, ready, type } from '@/core/testing/user';

@@ -4,8 +4,8 @@ import { Chip } from '@/core/ui/fields/chip';
 import { FormCard } from '@/core/ui/fields/form-card';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
-import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { THEME } from '@/core/ui/theme';
 import type { OfflineFields } from './offline-fields';
 
 interface PaymentCardProps extends OfflineFields {

@@ -1,5 +1,4 @@
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import type { Hotel } from '@/core/domain/hotels/hotel';
 import {
   addDays,
   earliestCheckIn,
@@ -7,17 +6,18 @@ import {
   istToday,
   nightsBetween,
 } from '@/core/domain/bookings/offline-booking';
+import type { Hotel } from '@/core/domain/hotels/hotel';
 import { counted } from '@/core/format/words';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { Field } from '@/core/ui/fields/field';
 import { FieldRow } from '@/core/ui/fields/field-row';
-import { INPUT } from '@/core/ui/fields/input-kinds';
-import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { FormCard } from '@/core/ui/fields/form-card';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { NumberTextInput } from '@/core/ui/fields/number-text-input';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { NameChips } from '@/core/ui/fields/name-chips';
 import type { OfflineFields } from './offline-fields';
 import { isRackBooking, movedTo, withNights } from './offline-form-rules';
 

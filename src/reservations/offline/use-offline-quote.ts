@@ -1,10 +1,10 @@
 import { skipToken, useQuery } from '@tanstack/react-query';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import { amountOf } from '@/core/domain/amount';
 import { quotePayload, stayIssue, type OfflineForm } from '@/core/domain/bookings/offline-booking';
-import { apiError, isUnanswered } from '@/core/api/api-error';
+import { useDebounced } from '@/core/query/use-debounced';
 import type { OfflineMode } from './offline-form-rules';
 import { quote } from './offline-queries';
-import { useDebounced } from '@/core/query/use-debounced';
 
 const FRESH_FOR = 30_000;
 

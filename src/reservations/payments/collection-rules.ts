@@ -1,8 +1,8 @@
 import { paiseOf } from '@/core/domain/amount';
 import type { Booking } from '@/core/domain/bookings/booking';
+import type { OfflineCollection, OfflineCollectionResult } from '@/core/domain/bookings/payments-service';
 import { formatCurrency } from '@/core/format/currency';
 import { separatorIssue, ungrouped } from '@/core/format/number-text';
-import type { OfflineCollection, OfflineCollectionResult } from '@/core/domain/bookings/payments-service';
 import { outstandingOf } from '../bookings/booking-rules';
 
 export const COLLECTION_METHODS = [

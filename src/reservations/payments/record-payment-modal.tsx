@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { readableError } from '@/core/api/readable-error';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { paymentsService, type OfflineCollectionResult } from '@/core/domain/bookings/payments-service';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { formatCurrency } from '@/core/format/currency';
-import { readableError } from '@/core/api/readable-error';
 import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { useAgreed } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import {
   COLLECTION_METHODS,

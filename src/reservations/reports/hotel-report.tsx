@@ -1,7 +1,7 @@
-import { cityAndCountry } from '@/core/domain/hotels/place';
 import { StyleSheet, Text } from 'react-native';
-import type { Hotel } from '@/core/domain/hotels/hotel';
 import type { HotelPerformance, RevenueReport } from '@/core/domain/bookings/reports-service';
+import type { Hotel } from '@/core/domain/hotels/hotel';
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { formatCurrency } from '@/core/format/currency';
 import { Loaded } from '@/core/query/loaded';
 import { together, type Reading } from '@/core/query/reading';

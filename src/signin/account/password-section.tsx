@@ -2,11 +2,11 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { passwordIssue } from '@/core/format/password-issue';
 import { Button } from '@/core/ui/button';
+import { Section } from '@/core/ui/cards/section';
 import { FormError } from '@/core/ui/fields/form-error';
 import { NEXT } from '@/core/ui/fields/input-kinds';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { usePasswordChange } from '../use-password-change';
 
 interface PasswordError {

@@ -1,18 +1,18 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
+import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import { UserRole } from '@/core/domain/enums';
 import type { User } from '@/core/domain/user';
-import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
+import { Section } from '@/core/ui/cards/section';
 import { FormError } from '@/core/ui/fields/form-error';
 import { INPUT } from '@/core/ui/fields/input-kinds';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/write/use-single-task';
 import {

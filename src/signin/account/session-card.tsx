@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { apiError } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import type { UserSession } from '@/core/domain/user';
-import { apiError } from '@/core/api/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Reading } from '@/core/query/reading';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/write/use-single-task';
 import { sessionPlace, sessionTitle, timeAgo } from './account-rules';

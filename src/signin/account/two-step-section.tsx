@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import type { User } from '@/core/domain/user';
-import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useSingleTask } from '@/core/write/use-single-task';
 
 export function TwoStepSection({ user }: { user: User }) {

@@ -1,14 +1,5 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { formatCurrency } from '@/core/format/currency';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
-import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
-import { SearchField } from '@/core/ui/fields/search-field';
-import { Segmented } from '@/core/ui/fields/segmented';
 import { AuditCard } from '@/admin/audit-card';
 import {
   guestLine,
@@ -19,6 +10,15 @@ import {
   totalOf,
   type StatusTab,
 } from '@/admin/bookings/platform-booking-rules';
+import { bookingsService } from '@/core/domain/bookings/bookings-service';
+import { formatCurrency } from '@/core/format/currency';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { SearchField } from '@/core/ui/fields/search-field';
+import { Segmented } from '@/core/ui/fields/segmented';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { OpsList } from '@/core/ui/screen/ops-list';
 import { overviewTone } from '@/reservations/bookings/booking-rules';
 
 export default function AdminBookingsListScreen() {

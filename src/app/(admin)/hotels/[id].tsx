@@ -1,4 +1,3 @@
-import { cityAndCountry } from '@/core/domain/hotels/place';
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { refreshModeratedHotels } from '@/admin/admin-queries';
@@ -6,27 +5,28 @@ import { Decisions } from '@/admin/decisions';
 import { moderatedHotelQuery } from '@/admin/hotels/hotel-queries';
 import { moderationSteps, moderationTone, type ModerationStep } from '@/admin/hotels/moderation-rules';
 import { RecordMissing } from '@/admin/record-missing';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
-import { readableError } from '@/core/api/readable-error';
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { orDash } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
-import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
+import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
+import { Section } from '@/core/ui/cards/section';
 import { heading } from '@/core/ui/screen/heading';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
-import { StoredPhoto } from '@/core/photos/stored-photo';
 import { contactEmail, contactPhone } from '@/properties/property-rules';
 
 export default function AdminHotelDetailScreen() {

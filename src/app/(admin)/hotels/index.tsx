@@ -7,10 +7,10 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { OpsList } from '@/core/ui/screen/ops-list';
 
 export default function AdminHotelsListScreen() {
   const router = useRouter();

@@ -3,6 +3,7 @@ import type { ScrollView } from 'react-native';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePull } from '@/core/query/use-pull';
+import { NameChips } from '@/core/ui/fields/name-chips';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { BulkRatesTab, useBulkRates } from '@/inventory/admin/bulk-rates-tab';
 import { CalendarGridTab, useCalendarGrid } from '@/inventory/admin/calendar-grid-tab';
@@ -10,7 +11,6 @@ import { LiveStatusTab, useLiveStatus } from '@/inventory/admin/live-status-tab'
 import { PolicyRulesTab } from '@/inventory/admin/policy-rules-tab';
 import { useAdminHotel } from '@/inventory/admin/use-admin-hotel';
 import { TabBar } from '@/inventory/tab-bar';
-import { NameChips } from '@/core/ui/fields/name-chips';
 
 const TABS = [
   { value: 'calendar', label: 'Calendar Grid' },

@@ -12,12 +12,12 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
+import { Pill } from '@/core/ui/cards/pill';
+import { RecordCard } from '@/core/ui/cards/record-card';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { LoadErrorCard } from '@/core/ui/screen/load-error';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Pill } from '@/core/ui/cards/pill';
-import { RecordCard } from '@/core/ui/cards/record-card';
 import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 

@@ -28,9 +28,9 @@ import { backOrAreaHome } from '@/core/navigation/back';
 import { together, type Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Field } from '@/core/ui/fields/field';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { AtFoot } from '@/core/ui/screen/at-foot';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { RadioChips } from '@/core/ui/fields/radio-chips';
 
 type Data = [Organization[], HotelierAccount[]];
 

@@ -1,22 +1,22 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { readableError } from '@/core/api/readable-error';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
-import { Button } from '@/core/ui/button';
-import { heading } from '@/core/ui/screen/heading';
-import { OpsList } from '@/core/ui/screen/ops-list';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { SearchField } from '@/core/ui/fields/search-field';
-import { THEME } from '@/core/ui/theme';
-import { useRecordWrites } from '@/core/write/use-record-writes';
 import { refreshPlatformPricing } from '@/admin/admin-queries';
 import { HotelPricingCard } from '@/admin/pricing/hotel-pricing-card';
 import { OverrideSheet } from '@/admin/pricing/override-sheet';
 import { PlatformPricingCard } from '@/admin/pricing/platform-pricing-card';
 import { matchingHotels, type HotelPricingEntry } from '@/admin/pricing/pricing-rules';
 import { pricingService } from '@/admin/pricing/pricing-service';
+import { readableError } from '@/core/api/readable-error';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { SearchField } from '@/core/ui/fields/search-field';
+import { heading } from '@/core/ui/screen/heading';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { THEME } from '@/core/ui/theme';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 
 export default function AdminPricingScreen() {
   const settings = useCurrentQuery({

@@ -1,4 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { guestsText } from '@/admin/audit-rules';
+import { AuditStatusCard } from '@/admin/audit-status-card';
+import { auditTerms, detailTone, grandTotalOf } from '@/admin/quotations/audit-quotation-rules';
 import { amountOf, givenAmount, type Amount } from '@/core/domain/amount';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { quoteRef } from '@/core/domain/bookings/quotation-rules';
@@ -13,9 +16,6 @@ import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { guestsText } from '@/admin/audit-rules';
-import { AuditStatusCard } from '@/admin/audit-status-card';
-import { auditTerms, detailTone, grandTotalOf } from '@/admin/quotations/audit-quotation-rules';
 
 export default function AdminQuotationDetailScreen() {
   const { id = '' } = useRouteTexts();

@@ -1,15 +1,5 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { quoteRef, quoteTotal } from '@/core/domain/bookings/quotation-rules';
-import { quotationsService } from '@/core/domain/bookings/quotations-service';
-import { formatCurrency } from '@/core/format/currency';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
-import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
-import { SearchField } from '@/core/ui/fields/search-field';
-import { Segmented } from '@/core/ui/fields/segmented';
 import { AuditCard } from '@/admin/audit-card';
 import {
   listTone,
@@ -17,6 +7,16 @@ import {
   QUOTATION_TABS,
   type QuotationTab,
 } from '@/admin/quotations/audit-quotation-rules';
+import { quoteRef, quoteTotal } from '@/core/domain/bookings/quotation-rules';
+import { quotationsService } from '@/core/domain/bookings/quotations-service';
+import { formatCurrency } from '@/core/format/currency';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { SearchField } from '@/core/ui/fields/search-field';
+import { Segmented } from '@/core/ui/fields/segmented';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { OpsList } from '@/core/ui/screen/ops-list';
 
 export default function AdminQuotationsListScreen() {
   const router = useRouter();

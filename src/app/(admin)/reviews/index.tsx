@@ -12,19 +12,19 @@ import {
   type ReviewFilter,
 } from '@/admin/reviews/review-rules';
 import { reviewsService } from '@/admin/reviews/reviews-service';
-import { holds } from '@/core/form/use-entries';
 import { apiError } from '@/core/api/api-error';
+import { holds } from '@/core/form/use-entries';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Figure, FigureRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { OpsList } from '@/core/ui/screen/ops-list';
 import { useJustChanged } from '@/core/write/use-just-changed';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 
 const FILTERS: { value: ReviewFilter; label: string }[] = [
   { value: 'all', label: 'All' },

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { bookingQuery, refreshBookings } from '@/agent/agent-queries';
 import { GuestsCard, PriceCard, PropertyCard, StatusCard, TermsCard } from '@/agent/bookings/booking-facts';
 import { confirmationText, termsLine } from '@/agent/bookings/booking-rules';
-import { bookingQuery, refreshBookings } from '@/agent/agent-queries';
+import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import { shareText } from '@/core/device/links';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { readableError } from '@/core/api/readable-error';
 import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';

@@ -2,15 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
-import { showAlert } from '@/core/device/alert';
-import { useInputs } from '@/core/form/use-inputs';
-import { formatCurrency } from '@/core/format/currency';
-import { useRouteTexts } from '@/core/navigation/use-route-texts';
-import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Button } from '@/core/ui/button';
-import { Notice } from '@/core/ui/cards/notice';
-import { AtFoot } from '@/core/ui/screen/at-foot';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { bookableHotelsQuery, bookablePlansQuery, bookableRoomsQuery } from '@/agent/agent-queries';
 import { ClientCard } from '@/agent/bookings/client-card';
 import {
@@ -27,10 +18,19 @@ import { paymentWays } from '@/agent/bookings/payment-way-rules';
 import { PriceCard } from '@/agent/bookings/price-card';
 import { PropertyCard } from '@/agent/bookings/property-card';
 import { StayCard } from '@/agent/bookings/stay-card';
-import { resizeChildLists } from '@/core/ui/fields/child-ages-rules';
 import { useChosen } from '@/agent/bookings/use-chosen';
 import { useClientBooking } from '@/agent/bookings/use-client-booking';
 import { useClientPrice } from '@/agent/bookings/use-client-price';
+import { showAlert } from '@/core/device/alert';
+import { useInputs } from '@/core/form/use-inputs';
+import { formatCurrency } from '@/core/format/currency';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/cards/notice';
+import { resizeChildLists } from '@/core/ui/fields/child-ages-rules';
+import { AtFoot } from '@/core/ui/screen/at-foot';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 
 const idsOf = (list: { id: string }[] | undefined) => list?.map(({ id }) => id);
 

@@ -1,4 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { invoiceQuery } from '@/agent/agent-queries';
+import { buildTaxInvoice, invoiceShareText, type TaxInvoice } from '@/agent/invoices/tax-invoice-rules';
 import { CONFIG } from '@/core/api/config';
 import { openUrl, shareText } from '@/core/device/links';
 import { isUuid } from '@/core/domain/uuid';
@@ -12,12 +14,10 @@ import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { Section } from '@/core/ui/cards/section';
-import { invoiceQuery } from '@/agent/agent-queries';
-import { buildTaxInvoice, invoiceShareText, type TaxInvoice } from '@/agent/invoices/tax-invoice-rules';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 
 export default function AgentInvoiceScreen() {
   const { id } = useRouteTexts();

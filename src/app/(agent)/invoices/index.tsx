@@ -1,17 +1,17 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { invoiceListQuery, INVOICES_A_PAGE } from '@/agent/agent-queries';
+import { InvoiceCard } from '@/agent/invoices/invoice-card';
 import { BookingStatus } from '@/core/domain/enums';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
 import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
-import { Pager } from '@/core/ui/screen/pager';
 import { SearchLine } from '@/core/ui/fields/search-line';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { invoiceListQuery, INVOICES_A_PAGE } from '@/agent/agent-queries';
-import { InvoiceCard } from '@/agent/invoices/invoice-card';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { Pager } from '@/core/ui/screen/pager';
 
 const TABS = [
   { value: BookingStatus.CONFIRMED, label: 'Confirmed' },

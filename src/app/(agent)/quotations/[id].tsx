@@ -1,25 +1,6 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { showAlert } from '@/core/device/alert';
-import type { Quotation } from '@/core/domain/bookings/quotation';
-import { quoteRef, quoteTotal } from '@/core/domain/bookings/quotation-rules';
-import { quotationsService } from '@/core/domain/bookings/quotations-service';
-import { formatCurrency } from '@/core/format/currency';
-import { readableError } from '@/core/api/readable-error';
-import { unbrokenCode } from '@/core/format/words';
-import { useRouteTexts } from '@/core/navigation/use-route-texts';
-import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { asShown } from '@/core/query/agreed';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
-import { Button } from '@/core/ui/button';
-import { EmptyState } from '@/core/ui/screen/empty-state';
-import { FactRow } from '@/core/ui/cards/fact-row';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { useRecordWrites } from '@/core/write/use-record-writes';
-import { WriteNotice } from '@/core/write/write-notice';
 import {
   quotationQuery,
   refreshBookings,
@@ -36,6 +17,25 @@ import {
 } from '@/agent/quotations/quotation-facts';
 import { acceptedMeanwhile, quotationActions } from '@/agent/quotations/quotation-rules';
 import { ShareSheet } from '@/agent/quotations/share-sheet';
+import { readableError } from '@/core/api/readable-error';
+import { showAlert } from '@/core/device/alert';
+import type { Quotation } from '@/core/domain/bookings/quotation';
+import { quoteRef, quoteTotal } from '@/core/domain/bookings/quotation-rules';
+import { quotationsService } from '@/core/domain/bookings/quotations-service';
+import { formatCurrency } from '@/core/format/currency';
+import { unbrokenCode } from '@/core/format/words';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useStayWhile } from '@/core/navigation/use-stay-while';
+import { asShown } from '@/core/query/agreed';
+import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { useCurrentQuery } from '@/core/query/use-current-query';
+import { usePull } from '@/core/query/use-pull';
+import { Button } from '@/core/ui/button';
+import { FactRow } from '@/core/ui/cards/fact-row';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { useRecordWrites } from '@/core/write/use-record-writes';
+import { WriteNotice } from '@/core/write/write-notice';
 
 const failed = (fallback: string) => (failure: unknown) => readableError(failure, fallback);
 

@@ -2,19 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Quotation } from '@/core/domain/bookings/quotation';
-import { quotationsService } from '@/core/domain/bookings/quotations-service';
-import { SubmitButton } from '@/core/form/submit-button';
-import { useNewRecordForm } from '@/core/form/use-record-form';
-import { readableError } from '@/core/api/readable-error';
-import { useRouteTexts } from '@/core/navigation/use-route-texts';
-import { useCurrentQuery } from '@/core/query/use-current-query';
-import { FieldRow } from '@/core/ui/fields/field-row';
-import { INPUT } from '@/core/ui/fields/input-kinds';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { RadioChips } from '@/core/ui/fields/radio-chips';
-import { TextField } from '@/core/ui/fields/text-field';
-import { THEME } from '@/core/ui/theme';
 import {
   quotableHotelsQuery,
   quotablePlansQuery,
@@ -32,8 +19,21 @@ import {
   quotationBody,
 } from '@/agent/quotations/quotation-form-rules';
 import { StayChoice } from '@/agent/quotations/stay-choice';
+import { readableError } from '@/core/api/readable-error';
+import type { Quotation } from '@/core/domain/bookings/quotation';
+import { quotationsService } from '@/core/domain/bookings/quotations-service';
+import { SubmitButton } from '@/core/form/submit-button';
+import { useNewRecordForm } from '@/core/form/use-record-form';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useCurrentQuery } from '@/core/query/use-current-query';
 import { DateTextField } from '@/core/ui/fields/date-text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
 import { FormCard } from '@/core/ui/fields/form-card';
+import { INPUT } from '@/core/ui/fields/input-kinds';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { THEME } from '@/core/ui/theme';
 
 export default function CreateQuotationScreen() {
   const router = useRouter();

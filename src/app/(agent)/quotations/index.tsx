@@ -1,15 +1,15 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { quotationListQuery } from '@/agent/agent-queries';
+import { QuotationCard } from '@/agent/quotations/quotation-card';
+import { QUOTATION_TABS, type QuotationTab } from '@/agent/quotations/quotation-rules';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { OpsList } from '@/core/ui/screen/ops-list';
-import { Segmented } from '@/core/ui/fields/segmented';
-import { quotationListQuery } from '@/agent/agent-queries';
-import { QuotationCard } from '@/agent/quotations/quotation-card';
-import { QUOTATION_TABS, type QuotationTab } from '@/agent/quotations/quotation-rules';
 
 export default function AgentQuotationsListScreen() {
   const router = useRouter();

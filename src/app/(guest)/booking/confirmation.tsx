@@ -6,6 +6,7 @@ import { showAlert } from '@/core/device/alert';
 import { amountOf } from '@/core/domain/amount';
 import { formatCurrency } from '@/core/format/currency';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { accessProof } from '@/core/payment/payment-rules';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
@@ -21,7 +22,6 @@ import {
   readOutcome,
   RESULT_TEXTS,
 } from '@/guest/bookings/booking-rules';
-import { accessProof } from '@/core/payment/payment-rules';
 import { useDuePayment } from '@/guest/payment/use-due-payment';
 
 export default function BookingConfirmationScreen() {

@@ -9,8 +9,9 @@ import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focuse
 import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useAuth } from '@/core/session/session-provider';
-import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { Button } from '@/core/ui/button';
+import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
+import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { Header } from '@/core/ui/screen/header';
 import { heading } from '@/core/ui/screen/heading';
 import { pageStyles } from '@/core/ui/screen/page-styles';
@@ -31,17 +32,16 @@ import {
   type PriceTerms,
 } from '@/guest/checkout/checkout-rules';
 import { CheckoutStayCard } from '@/guest/checkout/checkout-stay-card';
-import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
-import { ErrorBox } from '@/guest/error-box';
 import { GuestDetailsCards } from '@/guest/checkout/guest-details-cards';
 import { HoldSlot } from '@/guest/checkout/hold-slot';
-import { hotelQuery, roomQuery } from '@/guest/hotel/hotel-queries';
 import { OfferSection } from '@/guest/checkout/offer-section';
+import { useBookingSubmission } from '@/guest/checkout/use-booking-submission';
+import { useStayPrice } from '@/guest/checkout/use-stay-price';
+import { ErrorBox } from '@/guest/error-box';
+import { hotelQuery, roomQuery } from '@/guest/hotel/hotel-queries';
 import { PaymentChoice } from '@/guest/payment/payment-choice';
 import { bookButtonLabel, paymentEntries } from '@/guest/payment/payment-choice-rules';
-import { useBookingSubmission } from '@/guest/checkout/use-booking-submission';
 import { usePaymentChoice } from '@/guest/payment/use-payment-choice';
-import { useStayPrice } from '@/guest/checkout/use-stay-price';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
 /** The room may be gone because the guest has it. */

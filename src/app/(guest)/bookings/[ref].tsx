@@ -2,22 +2,23 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { isUnanswered } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
-import { isUnanswered } from '@/core/api/api-error';
 import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { accessProof } from '@/core/payment/payment-rules';
 import { refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
-import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
+import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
+import { Notice } from '@/core/ui/cards/notice';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { Header } from '@/core/ui/screen/header';
 import { LinkLoadError, LoadErrorCard } from '@/core/ui/screen/load-error';
-import { Notice } from '@/core/ui/cards/notice';
 import { pageStyles } from '@/core/ui/screen/page-styles';
 import { THEME } from '@/core/ui/theme';
 import {
@@ -31,7 +32,6 @@ import { bookingQuery, bookingTokenQuery, paymentStatusQuery } from '@/guest/boo
 import { canCancel, statusTone } from '@/guest/bookings/booking-rules';
 import { CancelBookingSheet } from '@/guest/bookings/cancel-booking-sheet';
 import { LoadingBooking } from '@/guest/bookings/loading-booking';
-import { accessProof } from '@/core/payment/payment-rules';
 import { useDuePayment } from '@/guest/payment/use-due-payment';
 
 export default function BookingDetailScreen() {

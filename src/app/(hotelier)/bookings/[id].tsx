@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { apiError, isUnanswered } from '@/core/api/api-error';
 import { formatCurrency } from '@/core/format/currency';
 import { unbrokenCode } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
@@ -16,8 +16,8 @@ import { Button } from '@/core/ui/button';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useJustChanged } from '@/core/write/use-just-changed';
+import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import {
   GuestCard,

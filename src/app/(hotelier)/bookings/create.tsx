@@ -1,8 +1,8 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { resultTotal, type OfflineResult } from '@/core/domain/bookings/offline-booking';
+import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { money } from '@/core/format/display';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';

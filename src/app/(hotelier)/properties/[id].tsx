@@ -1,22 +1,22 @@
-import { cityAndCountry } from '@/core/domain/hotels/place';
 import { useRouter, type Href } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Hotel } from '@/core/domain/hotels/hotel';
+import { cityAndCountry } from '@/core/domain/hotels/place';
 import { orDash } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Badge } from '@/core/ui/cards/badge';
 import { Button } from '@/core/ui/button';
+import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
-import { EmptyState } from '@/core/ui/screen/empty-state';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
-import { heading } from '@/core/ui/screen/heading';
 import { ModuleGrid, type ModuleTile } from '@/core/ui/cards/module-grid';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Section } from '@/core/ui/cards/section';
+import { EmptyState } from '@/core/ui/screen/empty-state';
+import { heading } from '@/core/ui/screen/heading';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { StoredPhoto } from '@/core/photos/stored-photo';
 import { propertyQuery } from '@/properties/property-queries';
 import { addressLine, contactEmail, contactPhone, statusTone } from '@/properties/property-rules';
 

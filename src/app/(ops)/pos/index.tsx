@@ -9,13 +9,13 @@ import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
-import { heading } from '@/core/ui/screen/heading';
-import { LoadError } from '@/core/ui/screen/load-error';
 import { ModuleLink } from '@/core/ui/cards/module-link';
 import { Notice } from '@/core/ui/cards/notice';
+import { Segmented } from '@/core/ui/fields/segmented';
+import { heading } from '@/core/ui/screen/heading';
+import { LoadError } from '@/core/ui/screen/load-error';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -24,12 +24,12 @@ import type { Outlet } from '@/ops/core/records/menu';
 import type { CashierShift } from '@/ops/core/records/till';
 import type { OrderScope } from '@/ops/core/service/closed-values';
 import { useNow } from '@/ops/core/use-now';
+import { tillQuery } from '@/ops/fnb/money/till-queries';
 import { upiClaimsQuery } from '@/ops/fnb/money/upi-claims-query';
 import { PosOrderCard } from '@/ops/fnb/pos/pos-order-card';
 import { ordersQuery } from '@/ops/fnb/pos/pos-queries';
 import { TillBar } from '@/ops/fnb/pos/till-bar';
 import { CloseTillSheet, OpenTillSheet } from '@/ops/fnb/pos/till-sheets';
-import { tillQuery } from '@/ops/fnb/money/till-queries';
 
 const SCOPES: { value: OrderScope; label: string }[] = [
   { value: 'active', label: 'Active' },

@@ -1,14 +1,14 @@
 import { useState } from 'react';
+import { amountOf } from '@/core/domain/amount';
 import { money, shortDate } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { together } from '@/core/query/reading';
 import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { Section } from '@/core/ui/cards/section';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { amountOf } from '@/core/domain/amount';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import type { StockLocation } from '@/ops/core/records/stock';

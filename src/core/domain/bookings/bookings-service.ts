@@ -1,7 +1,3 @@
-import { api, type PagedList } from '../../api/api-client';
-import { madeRecordOf, pageOf, recordOf } from '../../api/replies';
-import { pathSegment } from '../../api/path-segment';
-import type { Amount } from '../amount';
 import {
   bookingGaps,
   stayPricingGaps,
@@ -10,7 +6,6 @@ import {
   type OfferedPaymentOption,
   type StayPricing,
 } from './booking';
-import type { BookingSource, BookingStatus, MealPlan } from '../enums';
 import {
   createPayload,
   offlineQuoteGaps,
@@ -20,6 +15,11 @@ import {
   type OfflineQuote,
   type OfflineResult,
 } from './offline-booking';
+import { api, type PagedList } from '../../api/api-client';
+import { pathSegment } from '../../api/path-segment';
+import { madeRecordOf, pageOf, recordOf } from '../../api/replies';
+import type { Amount } from '../amount';
+import type { BookingSource, BookingStatus, MealPlan } from '../enums';
 
 export interface StayRequest {
   hotelId: string;

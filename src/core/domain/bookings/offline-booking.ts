@@ -1,9 +1,9 @@
 import { EMAIL } from '@/core/domain/patterns';
 import { separatorIssue, ungrouped } from '@/core/format/number-text';
 import { counted } from '@/core/format/words';
+import { listOf, madeRecordOf, type Gaps } from '../../api/replies';
 import { utcDateText, utcMidnight } from '../../format/calendar';
 import { amountOf, type Amount } from '../amount';
-import { listOf, madeRecordOf, type Gaps } from '../../api/replies';
 import { bookingGaps, type AgreedPricing, type Booking } from './booking';
 import { lookUp, memberOf } from '../look-up';
 

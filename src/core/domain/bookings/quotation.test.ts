@@ -1,4 +1,3 @@
-import { captured } from '../../testing/captured-requests';
 import {
   agentQuoteAmounts,
   emailDeliveryText,
@@ -9,6 +8,7 @@ import {
   shareMessage,
 } from './quotation-rules';
 import { quotationsService } from './quotations-service';
+import { captured } from '../../testing/captured-requests';
 
 test.each([
   [{ clientPrice: '', grandTotal: '1500.50' }, 1500.5],

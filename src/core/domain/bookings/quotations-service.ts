@@ -1,7 +1,7 @@
-import { api } from '../../api/api-client';
-import { listOf, madeRecordOf, recordOf } from '../../api/replies';
-import { pathSegment } from '../../api/path-segment';
 import { quotationGaps, type Quotation, type QuotationPayload, type QuotationStatus } from './quotation';
+import { api } from '../../api/api-client';
+import { pathSegment } from '../../api/path-segment';
+import { listOf, madeRecordOf, recordOf } from '../../api/replies';
 
 const pathOf = (id: string) => `/quotations/${pathSegment(id)}`;
 const invitationOf = (token: string) => `/quotations/public/invitation/${pathSegment(token)}`;

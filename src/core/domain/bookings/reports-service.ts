@@ -1,6 +1,6 @@
 import { api } from '../../api/api-client';
-import { listOf, recordOf } from '../../api/replies';
 import { pathSegment } from '../../api/path-segment';
+import { listOf, recordOf } from '../../api/replies';
 import type { Amount } from '../amount';
 
 export interface PlatformKpis {

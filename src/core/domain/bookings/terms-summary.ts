@@ -1,6 +1,6 @@
+import type { Tone } from '@/core/ui/tones';
 import type { CancellationTerms, EffectivePolicy, StayPricing } from './booking';
 import { CancellationPolicy } from '../enums';
-import type { Tone } from '@/core/ui/tones';
 
 interface TermsSummary {
   title: string;

@@ -1,5 +1,5 @@
-import type { Amount } from '../amount';
 import type { Gaps } from '../../api/replies';
+import type { Amount } from '../amount';
 import { taxInfoGaps, type TaxInfo } from '../bookings/booking';
 import type { CancellationPolicy, HotelStatus, MealPlan, RoomStatus } from '../enums';
 

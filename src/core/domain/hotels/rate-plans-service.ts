@@ -1,8 +1,8 @@
-import { api } from '../../api/api-client';
-import { listOf, recordOf, type Gaps } from '../../api/replies';
-import { pathSegment } from '../../api/path-segment';
-import type { Amount } from '../amount';
 import { ratePlanGaps, type RatePlan } from './hotel';
+import { api } from '../../api/api-client';
+import { pathSegment } from '../../api/path-segment';
+import { listOf, recordOf, type Gaps } from '../../api/replies';
+import type { Amount } from '../amount';
 
 /** A plan as its form sends it: `hotelId`, `roomId` and `currency` are fixed when it is created. */
 export type RatePlanPayload = Pick<RatePlan, 'name'> &

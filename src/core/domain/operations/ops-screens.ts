@@ -1,6 +1,6 @@
 import { UserRole } from '../enums';
 import { lookUp } from '../look-up';
-import { can, canAny, type OpsScope, type Permission, PERMS, StaffRole } from './ops-permissions';
+import { can, canAny, PERMS, StaffRole, type OpsScope, type Permission } from './ops-permissions';
 import { isUuid } from '../uuid';
 
 type Scope = OpsScope | null | undefined;

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
-import { opsStyles } from '../screen/ops-styles';
 import { Pill } from './pill';
+import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
 
 interface ModuleLinkProps {

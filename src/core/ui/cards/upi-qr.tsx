@@ -1,8 +1,8 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { UpiPayInfo } from '@/core/domain/operations/food';
 import { resolveImageUrl } from '@/core/domain/hotels/image-url';
+import type { UpiPayInfo } from '@/core/domain/operations/food';
 import { safeUpiLink } from '@/core/format/outside-links';
 import { QrCode } from '@/core/qr/qr-view';
 import { Notice } from './notice';

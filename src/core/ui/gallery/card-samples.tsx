@@ -1,25 +1,25 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { Badge } from '../cards/badge';
 import { Button } from '../button';
+import { LONG, nothing, TONES, Wrap } from './samples';
+import { Badge } from '../cards/badge';
 import { Card } from '../cards/card';
-import { EditDeleteButtons } from '../edit-delete-buttons';
-import { Chip } from '../fields/chip';
-import { ChoiceCard, RadioMark } from '../fields/choice-card';
 import { Divider, FactRow } from '../cards/fact-row';
 import { Figure, FigureRow, Kpi, KpiRow } from '../cards/kpi';
 import { ModuleLink } from '../cards/module-link';
-import { opsStyles } from '../screen/ops-styles';
-import { Pager } from '../screen/pager';
 import { Pill } from '../cards/pill';
-import { RadioChips } from '../fields/radio-chips';
 import { RecordCard } from '../cards/record-card';
 import { Row } from '../cards/row';
 import { Section } from '../cards/section';
+import { EditDeleteButtons } from '../edit-delete-buttons';
+import { Chip } from '../fields/chip';
+import { ChoiceCard, RadioMark } from '../fields/choice-card';
+import { RadioChips } from '../fields/radio-chips';
 import { Segmented } from '../fields/segmented';
-import { SidewaysRow } from '../screen/sideways-row';
 import { Stepper } from '../fields/stepper';
-import { LONG, nothing, TONES, Wrap } from './samples';
+import { opsStyles } from '../screen/ops-styles';
+import { Pager } from '../screen/pager';
+import { SidewaysRow } from '../screen/sideways-row';
 
 export function Cards() {
   const [way, setWay] = useState('Pay now');

@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
-import { DateTextField } from '../fields/date-text-field';
+import { LONG, nothing } from './samples';
+import { Section } from '../cards/section';
 import { DateField } from '../fields/date-field';
+import { DateTextField } from '../fields/date-text-field';
 import { Field } from '../fields/field';
 import { FieldRow } from '../fields/field-row';
 import { FormError } from '../fields/form-error';
 import { Hint } from '../fields/hint';
 import { INPUT } from '../fields/input-kinds';
 import { NumberTextInput } from '../fields/number-text-input';
-import { opsStyles } from '../screen/ops-styles';
 import { SearchField } from '../fields/search-field';
 import { SearchLine } from '../fields/search-line';
-import { Section } from '../cards/section';
 import { TextField } from '../fields/text-field';
 import { Toggle } from '../fields/toggle';
-import { LONG, nothing } from './samples';
+import { opsStyles } from '../screen/ops-styles';
 
 export function Fields() {
   const [email, setEmail] = useState('meera@example');

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { Pill } from '../cards/pill';
+import { RecordCard } from '../cards/record-card';
+import { TextField } from '../fields/text-field';
 import { Loading } from '../screen/loading';
 import { OpsList } from '../screen/ops-list';
 import { opsStyles } from '../screen/ops-styles';
 import { Pager } from '../screen/pager';
-import { Pill } from '../cards/pill';
-import { RecordCard } from '../cards/record-card';
-import { TextField } from '../fields/text-field';
 
 const NAMES = ['Meera Krishnan', 'Venkatanarasimharajuvaripeta Subrahmanyam Iyer', 'Li Wu', 'Ananya Rao'];
 const BOOKINGS = Array.from({ length: 400 }, (_, index) => ({

@@ -16,10 +16,10 @@ import {
   type NativeSyntheticEvent,
 } from 'react-native';
 import { AboveKeyboard } from './above-keyboard';
-import { OpsFields } from '../fields/field-frame';
 import { FootOf, useFoot } from './at-foot';
 import { Header } from './header';
 import { COLUMN } from './page-styles';
+import { OpsFields } from '../fields/field-frame';
 import { THEME } from '../theme';
 
 export interface OpsFrameProps {

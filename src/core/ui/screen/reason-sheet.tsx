@@ -2,8 +2,8 @@ import { useRef, useState } from 'react';
 import { StyleSheet, type TextInput } from 'react-native';
 import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Button } from '../button';
-import { Row } from '../cards/row';
 import { Sheet } from './sheet';
+import { Row } from '../cards/row';
 import { TextField } from '../fields/text-field';
 
 interface ReasonSheetProps {

@@ -12,11 +12,11 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { closeIfFree } from '@/core/navigation/use-stay-while';
-import { OpsFields } from '../fields/field-frame';
 import { FootOf, useFoot } from './at-foot';
 import { heading } from './heading';
 import { opsStyles } from './ops-styles';
-import { usePanelAnimation, prefersReducedMotion } from '../reduced-motion';
+import { OpsFields } from '../fields/field-frame';
+import { prefersReducedMotion, usePanelAnimation } from '../reduced-motion';
 import { THEME } from '../theme';
 
 interface SheetProps {

@@ -6,14 +6,14 @@ import { money } from '@/core/format/display';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
-import { heading } from '@/core/ui/screen/heading';
-import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { Stepper } from '@/core/ui/fields/stepper';
 import { TextField } from '@/core/ui/fields/text-field';
+import { heading } from '@/core/ui/screen/heading';
+import { LinkLoadError } from '@/core/ui/screen/load-error';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import {
   changeGuestLine,
@@ -30,8 +30,8 @@ import { SuggestionsRail } from '../menu/dish-strips';
 import { qrQuoteQuery, stayTokenQuery } from '../order-queries';
 import type { QrMenu } from '../order-records';
 import { MAX_LINE_NOTE, PRESENCE_CONFIRMATION } from './qr-cart-rules';
-import { FULFILMENT_LABEL, type QrSuggestion } from '../menu/qr-menu-rules';
 import type { QrOrderForm } from './use-qr-order';
+import { FULFILMENT_LABEL, type QrSuggestion } from '../menu/qr-menu-rules';
 
 interface CartSheetProps {
   token: string;

@@ -1,7 +1,7 @@
 import { paiseOf, type Amount } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { Fulfilment, OrderLineInput } from '@/core/domain/operations/food';
 import { memberOf } from '@/core/domain/look-up';
+import type { Fulfilment, OrderLineInput } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
 import {
   cartItemsPayload,
@@ -14,8 +14,8 @@ import {
   type GuestCartLine,
 } from '../../guest-cart-rules';
 import { isStayToken } from '../../link-token-rules';
-import type { QrMenu } from '../order-records';
 import { allQrItems } from '../menu/qr-menu-rules';
+import type { QrMenu } from '../order-records';
 
 /** What a dine-in guest ticks before ordering. */
 export const PRESENCE_CONFIRMATION = 'Please pay only if you are physically present at this outlet.';

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import type { GuestCart } from '../../guest-cart-rules';
+import { suggestionList, type QrSuggestion } from '../menu/qr-menu-rules';
 import { suggestionsQuery } from '../order-queries';
 import { guestFnbQrService, type RecommendationEvent } from '../order-service';
-import { suggestionList, type QrSuggestion } from '../menu/qr-menu-rules';
 
 const eventOf = ({ item, sourceItemId }: QrSuggestion, event: RecommendationEvent['event']) => ({
   menuItemId: item.id,

@@ -12,15 +12,15 @@ import type { MenuItem, ModifierGroup, ModifierOption, OptionSelection } from '@
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { RadioMark } from '@/core/ui/fields/choice-card';
-import { heading } from '@/core/ui/screen/heading';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { Stepper } from '@/core/ui/fields/stepper';
 import { TextField } from '@/core/ui/fields/text-field';
+import { heading } from '@/core/ui/screen/heading';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { MAX_GUEST_QTY } from '../../guest-cart-rules';
-import { CheckMark } from '../check-box';
 import { MAX_LINE_NOTE } from '../cart/qr-cart-rules';
+import { CheckMark } from '../check-box';
 
 interface CustomiseSheetProps {
   item: MenuItem;

@@ -2,16 +2,16 @@ import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MenuItem } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
-import { heading } from '@/core/ui/screen/heading';
 import { Pill } from '@/core/ui/cards/pill';
-import { Stepper } from '@/core/ui/fields/stepper';
-import { THEME } from '@/core/ui/theme';
 import { VegMark } from '@/core/ui/cards/veg-mark';
-import { MAX_GUEST_QTY } from '../../guest-cart-rules';
-import { Icon } from '../../icon';
+import { Stepper } from '@/core/ui/fields/stepper';
+import { heading } from '@/core/ui/screen/heading';
+import { THEME } from '@/core/ui/theme';
 import { AddButton } from './add-button';
 import { DishPhoto } from './dish-photo';
 import { dishLabels } from './qr-menu-rules';
+import { MAX_GUEST_QTY } from '../../guest-cart-rules';
+import { Icon } from '../../icon';
 
 interface DishCardProps {
   item: MenuItem;

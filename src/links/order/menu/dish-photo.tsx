@@ -1,8 +1,8 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import type { MenuItem } from '@/core/domain/operations/food';
 import { resolveImageUrl } from '@/core/domain/hotels/image-url';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { THEME } from '@/core/ui/theme';
 import { Icon } from '../../icon';
 

@@ -1,17 +1,17 @@
 import { useDeferredValue, useState, type ReactNode, type RefObject } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewProps } from 'react-native';
 import type { MenuItem } from '@/core/domain/operations/food';
+import { Notice } from '@/core/ui/cards/notice';
+import { Segmented } from '@/core/ui/fields/segmented';
 import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { heading } from '@/core/ui/screen/heading';
-import { Notice } from '@/core/ui/cards/notice';
 import { COLUMN } from '@/core/ui/screen/page-styles';
 import { PullToRefresh } from '@/core/ui/screen/pull-to-refresh';
-import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
-import type { GuestCart, MenuSection } from '../../guest-cart-rules';
 import { QrDishCard } from './dish-card';
 import { FeaturedCarousel } from './dish-strips';
 import { MenuSearchBar } from './menu-search-bar';
+import type { GuestCart, MenuSection } from '../../guest-cart-rules';
 import type { QrMenu } from '../order-records';
 import {
   allQrItems,

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Switch, View } from 'react-native';
+import { VegMark } from '@/core/ui/cards/veg-mark';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { THEME } from '@/core/ui/theme';
-import { VegMark } from '@/core/ui/cards/veg-mark';
 import { Icon } from '../../icon';
 
 interface MenuSearchBarProps {

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { heading } from '@/core/ui/screen/heading';
 import { Pill } from '@/core/ui/cards/pill';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import type { QrMenu } from '../order-records';
 

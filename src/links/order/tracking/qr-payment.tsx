@@ -6,20 +6,20 @@ import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Card } from '@/core/ui/cards/card';
-import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { Notice } from '@/core/ui/cards/notice';
+import { UpiQr } from '@/core/ui/cards/upi-qr';
+import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { UpiQr } from '@/core/ui/cards/upi-qr';
 import { useRecordWrites } from '@/core/write/use-record-writes';
+import { qrPaymentState } from './qr-order-rules';
 import { asSentence, claimFailure, normalizeUtr, utrIssue } from '../../upi-claim-rules';
 import { ClaimButton, payeeText, UpiAppButton, UtrField } from '../../upi-payment';
 import { useTypedUtr } from '../../use-typed-utr';
+import { PRESENCE_CONFIRMATION } from '../cart/qr-cart-rules';
 import { qrPayQuery } from '../order-queries';
 import type { QrOrder } from '../order-records';
 import { guestFnbQrService } from '../order-service';
-import { PRESENCE_CONFIRMATION } from '../cart/qr-cart-rules';
-import { qrPaymentState } from './qr-order-rules';
 
 interface QrPaymentProps {
   token: string;

@@ -8,13 +8,13 @@ import { phoneLink } from '@/core/format/outside-links';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { Button } from '@/core/ui/button';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
-import { FormError } from '@/core/ui/fields/form-error';
-import { LinkLoadError } from '@/core/ui/screen/load-error';
-import { Loading } from '@/core/ui/screen/loading';
 import { Notice } from '@/core/ui/cards/notice';
-import { Sheet } from '@/core/ui/screen/sheet';
+import { FormError } from '@/core/ui/fields/form-error';
 import { Stepper } from '@/core/ui/fields/stepper';
 import { TextField } from '@/core/ui/fields/text-field';
+import { LinkLoadError } from '@/core/ui/screen/load-error';
+import { Loading } from '@/core/ui/screen/loading';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import {
   cartItemsPayload,
@@ -33,9 +33,9 @@ import type { CartQuote, GuestOutletMenu, GuestPortalOrder } from '../stay-recor
 import { guestStayService } from '../stay-service';
 import { orderingBlock } from './dining-rules';
 import { HowToPay } from './how-to-pay';
+import { ProofPicker, useProof } from './proof-picker';
 import type { OrderDraft } from './room-order-draft-rules';
 import type { RoomOrder } from './use-room-order';
-import { ProofPicker, useProof } from './proof-picker';
 
 interface CartSheetProps {
   form: RoomOrder['form'];

@@ -1,5 +1,4 @@
 import type { MenuItem } from '@/core/domain/operations/food';
-import { addGuestLine } from '../../guest-cart-rules';
 import {
   addJoinsOrder,
   buildGuestOrder,
@@ -10,6 +9,7 @@ import {
   paymentState,
   refusedOrderText,
 } from './dining-rules';
+import { addGuestLine } from '../../guest-cart-rules';
 import type { GuestOutletMenu, GuestPortalOrder } from '../stay-records';
 
 const cafe: GuestOutletMenu = {

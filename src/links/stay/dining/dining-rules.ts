@@ -1,7 +1,7 @@
 import { amountOf } from '@/core/domain/amount';
 import { refused, type BuildResult } from '@/core/domain/build-result';
-import type { GuestOrderStage } from '@/core/domain/operations/food';
 import { lookUp } from '@/core/domain/look-up';
+import type { GuestOrderStage } from '@/core/domain/operations/food';
 import type { Tone } from '@/core/ui/tones';
 import {
   cartItemsPayload,

@@ -1,13 +1,13 @@
 import { Image } from 'expo-image';
 import { StyleSheet, Text, View } from 'react-native';
-import type { MenuItem } from '@/core/domain/operations/food';
 import { resolveImageUrl } from '@/core/domain/hotels/image-url';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { CARD_LOOK } from '@/core/ui/cards/card';
+import { VegMark } from '@/core/ui/cards/veg-mark';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { VegMark } from '@/core/ui/cards/veg-mark';
 
 interface DishRowProps {
   item: MenuItem;

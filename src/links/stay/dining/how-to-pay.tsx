@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import type { UpiPayInfo } from '@/core/domain/operations/food';
 import { safeUpiLink } from '@/core/format/outside-links';
-import { THEME } from '@/core/ui/theme';
 import { UpiQr, type UpiQrProps } from '@/core/ui/cards/upi-qr';
+import { THEME } from '@/core/ui/theme';
 import { payeeText, UpiAppButton } from '../../upi-payment';
 
 interface HowToPayProps extends Omit<UpiQrProps, 'pay'> {

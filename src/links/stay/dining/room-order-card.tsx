@@ -7,7 +7,6 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS, type Tone } from '@/core/ui/tones';
-import { Icon } from '../../icon';
 import {
   addJoinsOrder,
   etaText,
@@ -16,6 +15,7 @@ import {
   paymentState,
   refusedOrderText,
 } from './dining-rules';
+import { Icon } from '../../icon';
 import type { GuestPortalOrder } from '../stay-records';
 
 interface RoomOrderCardProps {

@@ -1,9 +1,9 @@
 import { useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { usePanelAnimation } from '@/core/ui/reduced-motion';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
-import { usePanelAnimation } from '@/core/ui/reduced-motion';
 
 interface AlertModalProps {
   /** Stays open for a moment without a card, so that the second of two quick taps hits nothing beneath. */

@@ -6,14 +6,14 @@ import { LoadedPart } from '@/core/query/loaded-part';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useOpenProperty } from '../ops-provider';
 import { deskFiguresQuery, deskListQuery } from '../ops-queries';
-import type { DeskDashboard, DeskList, Stay } from '../records/stay';
 import { SectionLink } from './section-link';
+import type { DeskDashboard, DeskList, Stay } from '../records/stay';
 
 const SHOWN_STAYS = 5;
 

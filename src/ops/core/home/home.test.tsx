@@ -3,9 +3,9 @@ import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { answer, press, ready } from '@/core/testing/user';
 import type { SampleAccount } from '../../../../platform/accounts/sample-accounts';
-import { attendanceRecords, shiftsOf } from '../../../../platform/staff/attendance';
 import { sampleAccounts } from '../../../../platform/accounts/sample-accounts';
 import { sampleId } from '../../../../platform/sample-id';
+import { attendanceRecords, shiftsOf } from '../../../../platform/staff/attendance';
 
 const haveli = sampleId('hotel', 2);
 const TODAY = '/ops/properties/*/me/attendance/today';

@@ -1,6 +1,6 @@
-import { captured } from '@/core/testing/captured-requests';
 import { emptyOfflineForm } from '@/core/domain/bookings/offline-booking';
 import type { PolicyRulePayload } from '@/core/domain/hotels/inventory';
+import { captured } from '@/core/testing/captured-requests';
 import { opsService } from '../ops-service';
 import type { CheckInPayload } from '../records/check-in';
 

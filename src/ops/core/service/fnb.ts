@@ -5,6 +5,21 @@ import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import {
+  CONFIRMATION_RESOLUTIONS,
+  FNB_TASK_STEPS,
+  ORDER_SCOPES,
+  ORDER_STEPS,
+  TICKET_ACTIONS,
+  UPI_CLAIM_STATUSES,
+  type ConfirmationResolution,
+  type FnbTaskStep,
+  type OrderScope,
+  type OrderStep,
+  type TicketAction,
+  type UpiClaimStatus,
+} from './closed-values';
+import { checkDates, checkListed, checkOptionalId, fileForm, pictureAddress } from './frame';
+import {
   fnbTasksGaps,
   guestBoardGaps,
   newOrdersGaps,
@@ -46,21 +61,6 @@ import {
   type FnbDayReport,
   type UpiClaim,
 } from '../records/till';
-import {
-  CONFIRMATION_RESOLUTIONS,
-  FNB_TASK_STEPS,
-  ORDER_SCOPES,
-  ORDER_STEPS,
-  TICKET_ACTIONS,
-  UPI_CLAIM_STATUSES,
-  type ConfirmationResolution,
-  type FnbTaskStep,
-  type OrderScope,
-  type OrderStep,
-  type TicketAction,
-  type UpiClaimStatus,
-} from './closed-values';
-import { checkDates, checkListed, checkOptionalId, fileForm, pictureAddress } from './frame';
 
 const outletPath = (outletId: string, rest = '') => `/fnb/outlets/${pathId(outletId)}${rest}`;
 const itemPath = (itemId: string, rest = '') => `/fnb/items/${pathId(itemId)}${rest}`;

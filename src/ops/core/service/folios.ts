@@ -2,6 +2,7 @@ import { api } from '@/core/api/api-client';
 import { listOf, pageOf, recordOf } from '@/core/api/replies';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
+import { checkDates } from './frame';
 import {
   dailyReportGaps,
   nightAuditGaps,
@@ -19,7 +20,6 @@ import {
 } from '../records/folio';
 import type { OpsPage } from '../records/page';
 import type { PropertySettings, PropertySettingsPayload } from '../records/settings';
-import { checkDates } from './frame';
 
 /** The property's money and the end of its day. */
 export const folioOperations = {

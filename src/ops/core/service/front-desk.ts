@@ -12,6 +12,7 @@ import {
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { bookingListParams, type BookingListOptions } from '../property-bookings-rules';
+import { checkListed, checkOptionalId } from './frame';
 import {
   groupCheckInGaps,
   type CheckInPayload,
@@ -29,15 +30,14 @@ import { guestDetailGaps, type GuestDetail, type GuestPatch, type GuestProfile }
 import type { BookingGuestAccess, GuestAccess, IssuedGuestAccess } from '../records/guest-access';
 import type { OpsPage } from '../records/page';
 import {
-  deskDashboardGaps,
   DESK_LISTS,
+  deskDashboardGaps,
   stayGaps,
   type AvailableRoom,
   type DeskDashboard,
   type DeskList,
   type Stay,
 } from '../records/stay';
-import { checkListed, checkOptionalId } from './frame';
 
 const stayUrl = (propertyId: string, stayId: string, path = '') =>
   opsUrl(propertyId, `/front-desk/stays/${pathId(stayId)}${path}`);

@@ -2,6 +2,7 @@ import { api } from '@/core/api/api-client';
 import { listOf, recordOf } from '@/core/api/replies';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
+import { checkDates, checkListed } from './frame';
 import { housekeepingGaps, type HousekeepingBoard } from '../records/housekeeping';
 import { rackGaps, type Rack } from '../records/rack';
 import {
@@ -14,7 +15,6 @@ import {
   type RoomUnit,
   type RoomUnitChange,
 } from '../records/room';
-import { checkDates, checkListed } from './frame';
 
 const roomUrl = (propertyId: string, unitId: string, path = '') =>
   opsUrl(propertyId, `/rooms/${pathId(unitId)}${path}`);

@@ -4,6 +4,13 @@ import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { movementParams, type MovementFilter } from '../movement-params';
 import {
+  PURCHASE_ORDER_ACTIONS,
+  PURCHASE_ORDER_STATUSES,
+  type PurchaseOrderAction,
+  type PurchaseOrderStatus,
+} from './closed-values';
+import { checkDates, checkListed, checkOptionalId } from './frame';
+import {
   goodsReceiptGaps,
   purchaseOrderGaps,
   type GoodsReceipt,
@@ -39,13 +46,6 @@ import {
   type StockTransfer,
   type WastageRecord,
 } from '../records/stock';
-import {
-  PURCHASE_ORDER_ACTIONS,
-  PURCHASE_ORDER_STATUSES,
-  type PurchaseOrderAction,
-  type PurchaseOrderStatus,
-} from './closed-values';
-import { checkDates, checkListed, checkOptionalId } from './frame';
 
 interface StockItemFilter {
   search?: string;

@@ -2,6 +2,8 @@ import { api } from '@/core/api/api-client';
 import { listOf, pageOf, recordOf } from '@/core/api/replies';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
+import { MY_TASK_ACTIONS, TASK_ACTIONS, type MyTaskAction, type TaskAction } from './closed-values';
+import { checkListed } from './frame';
 import type { OpsPage } from '../records/page';
 import {
   myTasksGaps,
@@ -12,8 +14,6 @@ import {
   type TaskAssignee,
   type TaskFilter,
 } from '../records/task';
-import { MY_TASK_ACTIONS, TASK_ACTIONS, type MyTaskAction, type TaskAction } from './closed-values';
-import { checkListed } from './frame';
 
 /** What staff are asked to do, by guests or colleagues. */
 export const taskOperations = {

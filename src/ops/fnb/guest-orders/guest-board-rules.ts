@@ -1,6 +1,6 @@
 import { paiseOf } from '@/core/domain/amount';
-import type { GuestOrderStage, ReceiptStatus } from '@/core/domain/operations/food';
 import { lookUp } from '@/core/domain/look-up';
+import type { GuestOrderStage, ReceiptStatus } from '@/core/domain/operations/food';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import type { Tone } from '@/core/ui/tones';
 import type { FnbTask, GuestBoardOrder } from '../../core/records/guest-orders';

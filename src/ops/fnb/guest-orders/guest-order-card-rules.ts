@@ -1,6 +1,5 @@
 import type { OpsScope } from '@/core/domain/operations/ops-permissions';
 import { minutesSince, minutesUntil } from '@/core/format/display';
-import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 import {
   ACTION_LABEL,
   boardActions,
@@ -12,6 +11,7 @@ import {
   RESOLUTION_LABEL,
   type BoardAction,
 } from './guest-board-rules';
+import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 
 type Scope = OpsScope | null | undefined;
 

@@ -4,13 +4,11 @@ import { openUrl } from '@/core/device/links';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/cards/fact-row';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { phoneLink, placeLabel } from '../../core/alerts/fnb-task-rules';
-import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 import {
   assignmentText,
   claimMismatch,
@@ -19,6 +17,8 @@ import {
   paysFirst,
 } from './guest-board-rules';
 import { channelText, contactText, orderTimer, receiptText } from './guest-order-card-rules';
+import { phoneLink, placeLabel } from '../../core/alerts/fnb-task-rules';
+import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 
 interface GuestOrderCardProps {
   order: GuestBoardOrder;

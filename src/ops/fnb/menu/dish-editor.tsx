@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { apiError } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import type { MenuItem } from '@/core/domain/operations/food';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
-import { apiError } from '@/core/api/api-error';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';

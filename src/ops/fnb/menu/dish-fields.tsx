@@ -3,21 +3,21 @@ import { amountOf } from '@/core/domain/amount';
 import type { MenuCourse } from '@/core/domain/operations/food';
 import type { Form } from '@/core/form/use-write-form';
 import type { PickedImage } from '@/core/photos/photo-rules';
+import { Section } from '@/core/ui/cards/section';
 import { Chip } from '@/core/ui/fields/chip';
 import { Field } from '@/core/ui/fields/field';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
-import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
-import type { OutletMenu } from '../../core/records/menu';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { DishPhotoSection } from './dish-photo-section';
 import { MENU_BADGES, MENU_COURSES, stationChoices, togglePaired, type MenuItemForm } from './dish-rules';
 import { dishesOf } from './menu-rules';
 import { OptionGroupsSection } from './option-groups-section';
 import { PairingsSection } from './pairings-section';
+import type { OutletMenu } from '../../core/records/menu';
 
 interface DishFieldsProps {
   form: Pick<Form<MenuItemForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;

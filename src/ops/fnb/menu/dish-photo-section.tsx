@@ -2,12 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Form } from '@/core/form/use-write-form';
 import { usePhotoPicker } from '@/core/photos/photo-picker';
 import type { PickedImage } from '@/core/photos/photo-rules';
+import { StoredPhoto } from '@/core/photos/stored-photo';
 import { Button } from '@/core/ui/button';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { StoredPhoto } from '@/core/photos/stored-photo';
 import { isImageLink, isUploadedPhoto, photoUpload, type MenuItemForm } from './dish-rules';
 
 interface DishPhotoSectionProps {

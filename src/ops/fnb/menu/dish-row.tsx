@@ -1,12 +1,12 @@
 import { Image } from 'expo-image';
 import { memo, useState } from 'react';
 import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
-import type { MenuItem } from '@/core/domain/operations/food';
 import { resolveImageUrl } from '@/core/domain/hotels/image-url';
+import type { MenuItem } from '@/core/domain/operations/food';
+import { VegMark } from '@/core/ui/cards/veg-mark';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { VegMark } from '@/core/ui/cards/veg-mark';
 import { dishFacts } from './menu-rules';
 
 interface DishRowProps {

@@ -1,5 +1,5 @@
 import type { MenuItem } from '@/core/domain/operations/food';
-import type { Outlet } from '../../core/records/menu';
+import { mergeEdits } from '@/core/form/merge-edits';
 import {
   buildMenuItem,
   isUploadedPhoto,
@@ -9,9 +9,9 @@ import {
   stationChoices,
   type MenuItemForm,
 } from './dish-rules';
-import { mergeEdits } from '@/core/form/merge-edits';
 import { newGroup, type OptionGroupRow } from './option-group-rules';
 import { buildOutlet, categoryIssue, outletForm, type OutletForm } from './outlet-rules';
+import type { Outlet } from '../../core/records/menu';
 
 const outcome = <Value>(result: { ok: true; value: Value } | { ok: false; error: string }) =>
   result.ok ? result.value : result.error;

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { asTyped } from '@/core/form/typing';
 import { Button } from '@/core/ui/button';
-import { FieldRow } from '@/core/ui/fields/field-row';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
+import { FieldRow } from '@/core/ui/fields/field-row';
 import { TextField } from '@/core/ui/fields/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { MAX_GROUPS, MAX_OPTIONS, newGroup, type OptionGroupRow } from './option-group-rules';
 

@@ -1,8 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
-import { canSetOutletPayments } from '@/core/domain/operations/ops-permissions';
 import type { Question } from '@/core/device/ask';
+import { canSetOutletPayments } from '@/core/domain/operations/ops-permissions';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import type { Reading } from '@/core/query/reading';

@@ -3,10 +3,10 @@ import type { Form } from '@/core/form/use-write-form';
 import { label } from '@/core/format/display';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { OUTLET_TYPES, type OutletForm } from './outlet-rules';
 
 const TYPES = OUTLET_TYPES.map((value) => ({ value, label: label(value) }));

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MenuItem } from '@/core/domain/operations/food';
 import { Button } from '@/core/ui/button';
+import { Section } from '@/core/ui/cards/section';
 import { Chip } from '@/core/ui/fields/chip';
 import { Field } from '@/core/ui/fields/field';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Section } from '@/core/ui/cards/section';
 import { MAX_PAIRED_ITEMS, pairingGroups } from './dish-rules';
 
 /** Up to so many dishes are offered at once; more would bury the rest of the form. */

@@ -3,10 +3,10 @@ import { StyleSheet, Text } from 'react-native';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Row } from '@/core/ui/cards/row';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { Sheet } from '@/core/ui/screen/sheet';
 import type { UpiClaim } from '../../core/records/till';
 
 interface ApproveSheetProps {

@@ -3,13 +3,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import { dayAndTime, label, money } from '@/core/format/display';
 import { factLine } from '@/core/format/words';
 import { Card } from '@/core/ui/cards/card';
-import { heading } from '@/core/ui/screen/heading';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { FillsRow } from '@/core/ui/cards/record-card';
+import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
-import type { UpiClaim } from '../../core/records/till';
 import { CLAIM_TONE, claimPlace, claimProblem } from './upi-claim-rules';
+import type { UpiClaim } from '../../core/records/till';
 
 /** The amount and the UTR are what one looks for in the bank's app: large, and to be copied. */
 export function ClaimCard({ claim, children }: { claim: UpiClaim; children?: ReactNode }) {

@@ -1,5 +1,3 @@
-import type { InHouseRoom } from '../../core/records/orders';
-import type { Tender } from '../../core/records/till';
 import {
   buildSettle,
   nextGuestQuestion,
@@ -8,6 +6,8 @@ import {
   upiLink,
   varianceText,
 } from './settlement-rules';
+import type { InHouseRoom } from '../../core/records/orders';
+import type { Tender } from '../../core/records/till';
 
 const PATTERN = 'The reference may only contain letters, digits, spaces, / _ and -.';
 

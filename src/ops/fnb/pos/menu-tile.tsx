@@ -1,14 +1,14 @@
 import { Image } from 'expo-image';
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { MenuItem } from '@/core/domain/operations/food';
 import { resolveImageUrl } from '@/core/domain/hotels/image-url';
+import type { MenuItem } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
 import { unbroken } from '@/core/format/words';
 import { CARD_LOOK } from '@/core/ui/cards/card';
+import { VegMark } from '@/core/ui/cards/veg-mark';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { VegMark } from '@/core/ui/cards/veg-mark';
 
 interface MenuTileProps {
   item: MenuItem;

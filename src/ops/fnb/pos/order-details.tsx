@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import type { Form } from '@/core/form/use-write-form';
+import type { Reading } from '@/core/query/reading';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
-import type { Reading } from '@/core/query/reading';
 import { THEME } from '@/core/ui/theme';
-import type { Outlet } from '../../core/records/menu';
-import type { InHouseRoom } from '../../core/records/orders';
 import { channelsFor, type PosOrderDraft } from './order-rules';
 import { RoomChoice } from './room-choice';
+import type { Outlet } from '../../core/records/menu';
+import type { InHouseRoom } from '../../core/records/orders';
 
 interface OrderDetailsProps {
   outlet: Outlet;

@@ -4,16 +4,16 @@ import { amountOf } from '@/core/domain/amount';
 import { toggleOption } from '@/core/domain/operations/dish-options';
 import type { MenuItem, OptionSelection } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
-import { newKey } from '@/core/write/idempotency-key';
 import { counted } from '@/core/format/words';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
+import { OpsList } from '@/core/ui/screen/ops-list';
 import { THEME } from '@/core/ui/theme';
+import { newKey } from '@/core/write/idempotency-key';
 import type { Outlet, OutletMenu } from '../../core/records/menu';
 import { useSameFunction } from '../use-same-function';
 import {

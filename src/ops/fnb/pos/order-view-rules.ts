@@ -1,8 +1,8 @@
 import { lookUp } from '@/core/domain/look-up';
 import { label, minutesUntil, timeOfDay } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
-import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 import type { OrderAction } from './order-rules';
+import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 
 const BOARD_TONES: Readonly<Record<string, Tone>> = {
   open: 'neutral',

@@ -2,13 +2,13 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { label, money, timeOfDay } from '@/core/format/display';
 import { counted } from '@/core/format/words';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TONE_COLORS } from '@/core/ui/tones';
-import type { FnbOrder } from '../../core/records/orders';
 import { liveItems, orderPlace } from './order-rules';
 import { boardTone, minutesToServe } from './order-view-rules';
+import type { FnbOrder } from '../../core/records/orders';
 
 /** One order of the outlet; `now` in milliseconds. */
 export function PosOrderCard({ order, now }: { order: FnbOrder; now: number }) {

@@ -1,6 +1,4 @@
 import type { MenuItem } from '@/core/domain/operations/food';
-import type { Outlet, OutletMenu } from '../../core/records/menu';
-import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 import {
   addToCart,
   atMenuPrice,
@@ -26,6 +24,8 @@ import {
   type PosOrderDraft,
 } from './order-rules';
 import { nextAction, placedText } from './order-view-rules';
+import type { Outlet, OutletMenu } from '../../core/records/menu';
+import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 
 const dish: MenuItem = {
   id: 'dosa',

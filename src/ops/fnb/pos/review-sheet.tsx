@@ -6,9 +6,9 @@ import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { FormError } from '@/core/ui/fields/form-error';
+import { Stepper } from '@/core/ui/fields/stepper';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Sheet } from '@/core/ui/screen/sheet';
-import { Stepper } from '@/core/ui/fields/stepper';
 import { THEME } from '@/core/ui/theme';
 import { WriteNotice } from '@/core/write/write-notice';
 import {

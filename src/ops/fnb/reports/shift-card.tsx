@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { dayAndTime, money, shortDate, timeOfDay } from '@/core/format/display';
 import { FactRow } from '@/core/ui/cards/fact-row';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import type { CashierShift } from '../../core/records/till';
 import { shiftSummary, tenderRows } from '../money/takings-rules';

@@ -1,5 +1,5 @@
-import type { Stay } from '../../core/records/stay';
 import { byBooking, stayCaption, stayPills } from './board-rules';
+import type { Stay } from '../../core/records/stay';
 
 const stay = {
   id: 's1',

@@ -4,15 +4,15 @@ import { canOpen } from '@/core/domain/operations/ops-screens';
 import { dayAndTime, label, timeOfDay } from '@/core/format/display';
 import { personName } from '@/core/format/words';
 import { Card } from '@/core/ui/cards/card';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TONE_COLORS } from '@/core/ui/tones';
+import { FORM_C_PORTAL, isOpenRequest, requestTone } from './stay-rules';
 import { SectionLink } from '../../core/home/section-link';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { Stay } from '../../core/records/stay';
-import { FORM_C_PORTAL, isOpenRequest, requestTone } from './stay-rules';
 
 const SHOWN_REQUESTS = 8;
 

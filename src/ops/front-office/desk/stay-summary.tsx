@@ -3,14 +3,14 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { canOpen } from '@/core/domain/operations/ops-screens';
 import { guestBalance, label, money, shortDate } from '@/core/format/display';
 import { Card } from '@/core/ui/cards/card';
+import { Pill } from '@/core/ui/cards/pill';
 import { heading } from '@/core/ui/screen/heading';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
+import { guestOwes, partyText, roomPlace, stayTone } from './stay-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { Stay, StayFolio } from '../../core/records/stay';
-import { guestOwes, partyText, roomPlace, stayTone } from './stay-rules';
 
 /** What is booked, in which room, and what is owed. */
 export function StaySummary({ stay }: { stay: Stay }) {

@@ -2,11 +2,11 @@ import { StyleSheet, Text } from 'react-native';
 import { label, money } from '@/core/format/display';
 import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
-import type { FolioDetail } from '../../core/records/folio';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { BillLine } from './bill-line';
 import { chargesByCategory, isFullyReversed, lineCaption, signedAmount } from './folio-rules';
+import type { FolioDetail } from '../../core/records/folio';
 
 interface BillProps {
   bill: FolioDetail;

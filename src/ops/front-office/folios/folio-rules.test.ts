@@ -1,4 +1,3 @@
-import type { FolioInvoice } from '../../core/records/folio';
 import {
   chargesByCategory,
   invoiceBalance,
@@ -9,6 +8,7 @@ import {
   lineCaption,
   signedAmount,
 } from './folio-rules';
+import type { FolioInvoice } from '../../core/records/folio';
 
 test.each([
   ['payment', '-2500', -2500],

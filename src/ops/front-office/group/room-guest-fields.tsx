@@ -1,7 +1,7 @@
 import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
 import { isForeignNational } from '@/core/format/display';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Segmented } from '@/core/ui/fields/segmented';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import type { Stay } from '../../core/records/stay';
 import { emptyRoomGuest, ID_TYPES, type RoomGuestForm } from '../desk/check-in-rules';

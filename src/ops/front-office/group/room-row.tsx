@@ -4,19 +4,19 @@ import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
 import { factLine } from '@/core/format/words';
 import { Card } from '@/core/ui/cards/card';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
-import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';
+import { isArriving, toggled, type GroupChange, type GroupEntries } from './group-rules';
+import { RoomAssignment } from './room-assignment';
+import { RoomGuestFields } from './room-guest-fields';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { RoomCheckInResult } from '../../core/records/check-in';
 import type { Stay } from '../../core/records/stay';
 import { partyText, roomPlace, stayTone } from '../desk/stay-rules';
-import { isArriving, toggled, type GroupChange, type GroupEntries } from './group-rules';
-import { RoomAssignment } from './room-assignment';
-import { RoomGuestFields } from './room-guest-fields';
 
 interface RoomRowProps {
   stay: Stay;

@@ -1,30 +1,30 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { Modal, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { apiError } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import { canIssueGuestAccess, canSeeGuestAccess } from '@/core/domain/operations/ops-permissions';
-import { apiError } from '@/core/api/api-error';
 import { dayAndTime } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { QrCode } from '@/core/qr/qr-view';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
-import { LoadError } from '@/core/ui/screen/load-error';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { Section } from '@/core/ui/cards/section';
+import { usePanelAnimation } from '@/core/ui/reduced-motion';
+import { LoadError } from '@/core/ui/screen/load-error';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { usePanelAnimation } from '@/core/ui/reduced-motion';
 import { guestLinkForQr, opensInApp } from '@/links/app-link-rules';
+import { invitation, issueFailure } from './link-rules';
+import { UnknownLink } from './unknown-link';
+import { useShownLink } from './use-shown-link';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { GuestAccess, IssuedGuestAccess } from '../../core/records/guest-access';
 import type { Stay } from '../../core/records/stay';
 import { guestAccessQuery } from '../desk/desk-queries';
-import { invitation, issueFailure } from './link-rules';
-import { UnknownLink } from './unknown-link';
-import { useShownLink } from './use-shown-link';
 
 /** Hands the guest of one stay the hotel's services on their own phone. */
 export function GuestAccessPanel({ stay }: { stay: Stay }) {

@@ -2,13 +2,13 @@ import { useRouter } from 'expo-router';
 import { Text } from 'react-native';
 import { canOpen } from '@/core/domain/operations/ops-screens';
 import { label, shortDate } from '@/core/format/display';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { pastStayTone } from './guest-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { GuestDetail } from '../../core/records/guest';
-import { pastStayTone } from './guest-rules';
 
 export function GuestStays({ stays }: Pick<GuestDetail, 'stays'>) {
   const router = useRouter();

@@ -1,4 +1,3 @@
-import type { RoomUnit } from '../../core/records/room';
 import {
   addRoomsIssue,
   addRoomsPayload,
@@ -12,6 +11,7 @@ import {
   roomsAbilities,
   serviceStatusChange,
 } from './room-unit-rules';
+import type { RoomUnit } from '../../core/records/room';
 
 const UNIT: RoomUnit = {
   id: 'u1',

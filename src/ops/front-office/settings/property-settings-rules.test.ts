@@ -1,4 +1,3 @@
-import type { PropertySettings, PropertySettingsPayload } from '../../core/records/settings';
 import {
   buildSettings,
   changedSettings,
@@ -6,6 +5,7 @@ import {
   settingsForm,
   type SettingsForm,
 } from './property-settings-rules';
+import type { PropertySettings, PropertySettingsPayload } from '../../core/records/settings';
 
 const saved: PropertySettings = {
   timezone: 'Asia/Kolkata',

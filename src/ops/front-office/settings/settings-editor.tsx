@@ -6,16 +6,13 @@ import { useRecordForm } from '@/core/form/use-record-form';
 import { shortDate } from '@/core/format/display';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
+import { Section } from '@/core/ui/cards/section';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Section } from '@/core/ui/cards/section';
 import { TextField } from '@/core/ui/fields/text-field';
-import { THEME } from '@/core/ui/theme';
 import { Toggle } from '@/core/ui/fields/toggle';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { PropertySettings } from '../../core/records/settings';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { THEME } from '@/core/ui/theme';
 import { GuestInfoFields } from './guest-info-fields';
 import {
   buildSettings,
@@ -25,6 +22,9 @@ import {
   settingsForm,
   type SettingsForm,
 } from './property-settings-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { PropertySettings } from '../../core/records/settings';
 
 interface SettingsEditorProps {
   query: Reading<PropertySettings>;

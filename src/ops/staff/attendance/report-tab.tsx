@@ -3,14 +3,14 @@ import { Text, View } from 'react-native';
 import { addDaysIso } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { Hint } from '@/core/ui/fields/hint';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { Hint } from '@/core/ui/fields/hint';
 import { Segmented } from '@/core/ui/fields/segmented';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { formatDuration } from '../../core/attendance-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -18,7 +18,7 @@ import type { AttendanceReport } from '../../core/records/attendance';
 import { useNow } from '../../core/use-now';
 import { localParts } from '../local-time';
 import type { AttendanceTabProps } from './attendance-frame';
-import { personCaption, staffName, reportLine } from './attendance-text-rules';
+import { personCaption, reportLine, staffName } from './attendance-text-rules';
 
 const FAILED = 'Could not load the report';
 

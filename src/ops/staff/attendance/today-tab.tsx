@@ -5,16 +5,16 @@ import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import type { AttendanceTabProps } from './attendance-frame';
+import { boardBadge, boardTimes, personCaption, staffName } from './attendance-text-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { AttendanceBoard } from '../../core/records/attendance';
 import { useNow } from '../../core/use-now';
-import type { AttendanceTabProps } from './attendance-frame';
-import { boardBadge, boardTimes, personCaption, staffName } from './attendance-text-rules';
 
 const FAILED = 'Could not load attendance';
 

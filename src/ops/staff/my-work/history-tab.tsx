@@ -4,17 +4,17 @@ import { shortDate } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
+import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
+import type { WorkFrame } from './work-frame';
 import { formatDuration, SHIFT_STATUS } from '../../core/attendance-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { AttendanceShift } from '../../core/records/attendance';
 import { shiftTimes } from '../attendance/attendance-text-rules';
-import type { WorkFrame } from './work-frame';
 
 const FAILED = 'Could not load your history';
 

@@ -3,9 +3,10 @@ import { showAlert } from '@/core/device/alert';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { Segmented } from '@/core/ui/fields/segmented';
+import { OpsList } from '@/core/ui/screen/ops-list';
 import { WriteNotice } from '@/core/write/write-notice';
+import type { WorkFrame } from './work-frame';
 import { LastSaved } from '../../core/last-saved';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -13,7 +14,6 @@ import type { MyTaskAction } from '../../core/service/closed-values';
 import { TaskCard } from '../tasks/task-card';
 import { ownBadges, ownSteps } from '../tasks/task-rules';
 import { useTaskWork } from '../tasks/use-task-work';
-import type { WorkFrame } from './work-frame';
 
 const FAILED = 'Could not load your tasks';
 

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
+import { addedSince } from '@/core/domain/added-since';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm } from '@/core/form/use-record-form';
 import type { Reading } from '@/core/query/reading';
 import { Hint } from '@/core/ui/fields/hint';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { formatDuration } from '../../core/attendance-rules';
-import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { TimeOffRequest } from '../../core/records/attendance';

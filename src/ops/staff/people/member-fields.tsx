@@ -3,14 +3,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import type { Form } from '@/core/form/use-write-form';
 import { Button } from '@/core/ui/button';
+import { Section } from '@/core/ui/cards/section';
 import { Chip } from '@/core/ui/fields/chip';
+import { RadioChips } from '@/core/ui/fields/radio-chips';
+import { TextField } from '@/core/ui/fields/text-field';
+import { Toggle } from '@/core/ui/fields/toggle';
 import { heading } from '@/core/ui/screen/heading';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { RadioChips } from '@/core/ui/fields/radio-chips';
-import { Section } from '@/core/ui/cards/section';
-import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { Toggle } from '@/core/ui/fields/toggle';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useOpenProperty } from '../../core/ops-provider';
 import {

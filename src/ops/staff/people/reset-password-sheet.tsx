@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { showAlert } from '@/core/device/alert';
 import { actionError } from '@/core/api/api-error';
+import { showAlert } from '@/core/device/alert';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Button } from '@/core/ui/button';
-import { Sheet } from '@/core/ui/screen/sheet';
 import { TextField } from '@/core/ui/fields/text-field';
+import { Sheet } from '@/core/ui/screen/sheet';
 import { useSubmission } from '@/core/write/use-submission';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { Pill } from '@/core/ui/cards/pill';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { StaffMember } from '../../core/records/staff';

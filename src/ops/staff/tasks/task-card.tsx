@@ -1,13 +1,13 @@
 import { use, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '@/core/ui/cards/card';
-import { heading } from '@/core/ui/screen/heading';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pill } from '@/core/ui/cards/pill';
 import { FillsRow } from '@/core/ui/cards/record-card';
+import { heading } from '@/core/ui/screen/heading';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import type { OpsTask } from '../../core/records/task';
 import { taskStatusBadge, type TaskBadge } from './task-rules';
+import type { OpsTask } from '../../core/records/task';
 
 interface TaskCardProps {
   task: OpsTask;

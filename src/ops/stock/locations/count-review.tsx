@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { money } from '@/core/format/display';
 import { SubmitButton } from '@/core/form/submit-button';
+import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
-import { Hint } from '@/core/ui/fields/hint';
 import { Notice } from '@/core/ui/cards/notice';
+import { Hint } from '@/core/ui/fields/hint';
+import { TextField } from '@/core/ui/fields/text-field';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Sheet } from '@/core/ui/screen/sheet';
-import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
 import { qty } from '../quantity-rules';
 import { SignedMoney } from '../signed-text';

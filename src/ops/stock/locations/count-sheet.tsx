@@ -2,12 +2,12 @@ import { useCallback, useLayoutEffect, useRef, useState, type ReactNode } from '
 import { StyleSheet, View, type TextInput } from 'react-native';
 import { ask } from '@/core/device/ask';
 import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/cards/notice';
 import { Chip } from '@/core/ui/fields/chip';
 import { FormError } from '@/core/ui/fields/form-error';
-import { Notice } from '@/core/ui/cards/notice';
+import { SearchField } from '@/core/ui/fields/search-field';
 import { AtFoot } from '@/core/ui/screen/at-foot';
 import { OpsList, type OpsListHandle } from '@/core/ui/screen/ops-list';
-import { SearchField } from '@/core/ui/fields/search-field';
 import type { StockItem, StockLocation } from '../../core/records/stock';
 import { LocationChips } from '../location-chips';
 import { CountLine } from './count-line';

@@ -7,10 +7,10 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
-import { OpsList } from '@/core/ui/screen/ops-list';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Segmented } from '@/core/ui/fields/segmented';
+import { OpsList } from '@/core/ui/screen/ops-list';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { MOVEMENT_PAGE_SIZES, MOVEMENT_TYPES, type MovementType } from '../../core/movement-params';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -28,8 +28,8 @@ import {
   movementSource,
   movementTotals,
   nextPageSize,
-  PERIODS,
   periodRange,
+  PERIODS,
   previousPageSize,
   type Period,
 } from './movement-rules';

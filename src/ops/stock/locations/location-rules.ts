@@ -1,8 +1,8 @@
-import { byText } from '@/core/format/words';
 import { amountOf } from '@/core/domain/amount';
 import { NOTHING_CHANGED, refused, type BuildResult } from '@/core/domain/build-result';
 import { can, canAny, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
+import { byText } from '@/core/format/words';
 import type { Outlet } from '../../core/records/menu';
 import type {
   StockItem,

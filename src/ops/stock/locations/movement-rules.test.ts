@@ -1,8 +1,8 @@
 import {
+  moreRows,
   movementLabel,
   movementSource,
   movementTotals,
-  moreRows,
   nextPageSize,
   periodRange,
 } from './movement-rules';

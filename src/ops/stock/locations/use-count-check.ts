@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { asShown, useAgreed, type Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
-import type { StockItem, StockLocation } from '../../core/records/stock';
 import { risenStock, type TypedCounts } from './count-rules';
+import type { StockItem, StockLocation } from '../../core/records/stock';
 
 export type CountedStock = Reading<[StockLocation[], StockItem[]]>;
 

@@ -2,8 +2,8 @@ import { StyleSheet, Text } from 'react-native';
 import type { FieldRef } from '@/core/form/use-inputs';
 import { money } from '@/core/format/display';
 import { FieldRow } from '@/core/ui/fields/field-row';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TextField } from '@/core/ui/fields/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { lineField, typedAmounts, type PurchaseOrderFormLine } from './purchase-order-rules';
 
 type Figures = Pick<PurchaseOrderFormLine, 'quantity' | 'unitPrice' | 'taxPercent'>;

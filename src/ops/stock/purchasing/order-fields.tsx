@@ -1,12 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Form } from '@/core/form/use-write-form';
 import type { FieldRef } from '@/core/form/use-inputs';
+import type { Form } from '@/core/form/use-write-form';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
-import { DateTextField } from '@/core/ui/fields/date-text-field';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { TextField } from '@/core/ui/fields/text-field';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import type { Supplier } from '../../core/records/purchasing';
 import type { StockItem, StockLocation } from '../../core/records/stock';
 import { LocationChips } from '../location-chips';
@@ -15,6 +15,7 @@ import { buyUnit, purchaseHint } from '../quantity-rules';
 import { AddItemButton } from './add-item-button';
 import { withLine } from './line-edits';
 import { LineAmount, LineFields } from './line-fields';
+import { PurchaseTotals } from './purchase-lines';
 import {
   poDraftTotals,
   poLineForItem,
@@ -22,7 +23,6 @@ import {
   type PurchaseOrderEntries,
   type PurchaseOrderFormLine,
 } from './purchase-order-rules';
-import { PurchaseTotals } from './purchase-lines';
 import { SupplierField } from './supplier-field';
 
 /** What an order is made from. */

@@ -1,5 +1,3 @@
-import type { PurchaseOrder } from '../../core/records/purchasing';
-import type { StockItem, StockLocation } from '../../core/records/stock';
 import {
   buildPurchaseOrder,
   lineAmounts,
@@ -11,6 +9,8 @@ import {
   type PurchaseOrderForm,
   type PurchaseOrderFormLine,
 } from './purchase-order-rules';
+import type { PurchaseOrder } from '../../core/records/purchasing';
+import type { StockItem, StockLocation } from '../../core/records/stock';
 
 const item = (id: string, changed: Partial<StockItem> = {}): StockItem => ({
   id,

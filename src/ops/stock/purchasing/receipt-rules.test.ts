@@ -1,5 +1,3 @@
-import type { PurchaseOrder } from '../../core/records/purchasing';
-import type { StockItem } from '../../core/records/stock';
 import { editedLines, withLine } from './line-edits';
 import {
   batchText,
@@ -10,6 +8,8 @@ import {
   type GoodsReceiptForm,
   type GoodsReceiptFormLine,
 } from './receipt-rules';
+import type { PurchaseOrder } from '../../core/records/purchasing';
+import type { StockItem } from '../../core/records/stock';
 
 const ordered = (id: string, outstanding: string) => ({
   id,

@@ -11,13 +11,13 @@ import { useAgreed, type Objection } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
-import { FieldRow } from '@/core/ui/fields/field-row';
-import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { Notice } from '@/core/ui/cards/notice';
+import { Section } from '@/core/ui/cards/section';
+import { DateTextField } from '@/core/ui/fields/date-text-field';
+import { FieldRow } from '@/core/ui/fields/field-row';
+import { TextField } from '@/core/ui/fields/text-field';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { Section } from '@/core/ui/cards/section';
-import { TextField } from '@/core/ui/fields/text-field';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { GoodsReceipt, PurchaseOrder } from '../../core/records/purchasing';
@@ -29,6 +29,7 @@ import { AddItemButton } from './add-item-button';
 import { editedLines, withLine } from './line-edits';
 import { LineFields } from './line-fields';
 import type { OrderChoices } from './order-fields';
+import { PurchaseTotals } from './purchase-lines';
 import { isReceivable, statusWords } from './purchase-order-rules';
 import {
   buildReceipt,
@@ -38,7 +39,6 @@ import {
   type GoodsReceiptEntries,
   type GoodsReceiptFormLine,
 } from './receipt-rules';
-import { PurchaseTotals } from './purchase-lines';
 import { SupplierField } from './supplier-field';
 
 interface ReceiveFormProps<Data> extends Partial<OrderChoices> {

@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
+import { addedSince } from '@/core/domain/added-since';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
 import { backOrAreaHome } from '@/core/navigation/back';
 import type { Reading } from '@/core/query/reading';
-import { addedSince } from '@/core/domain/added-since';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Supplier } from '../../core/records/purchasing';

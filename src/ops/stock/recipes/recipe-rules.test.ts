@@ -1,4 +1,3 @@
-import type { Recipe } from '../../core/records/stock';
 import {
   buildRecipe,
   costTone,
@@ -10,6 +9,7 @@ import {
   recipeSummary,
   recipeText,
 } from './recipe-rules';
+import type { Recipe } from '../../core/records/stock';
 
 test.each([
   [45, '150.00', 30, 'success'],

@@ -1,12 +1,12 @@
 import { Text } from 'react-native';
+import type { Amount } from '@/core/domain/amount';
 import { money } from '@/core/format/display';
 import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
-import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Section } from '@/core/ui/cards/section';
-import type { Amount } from '@/core/domain/amount';
+import { opsStyles } from '@/core/ui/screen/ops-styles';
 import type { Recipe } from '../../core/records/stock';
 import { percentText, qty } from '../quantity-rules';
 import { costTone } from './recipe-rules';
