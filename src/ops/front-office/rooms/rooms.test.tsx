@@ -106,8 +106,9 @@ test('room rack: an answer for rooms that are no longer chosen leads nowhere', a
   await seen(/ · 2 nights · tap a later night/);
   platform.fault({ ...quote, delay: 300 });
   await press('Book');
-  await press('+ Add room');
-  await press(night(107, 0));
+  // At once, or the answer would come first.
+  fireEvent.press(button('+ Add room'));
+  fireEvent.press(button(night(107, 0)));
   await seen('Rooms 102, 107 · Courtyard Room');
   await act(() => new Promise((done) => setTimeout(done, 500)));
   expect(screen.queryByText('Book from the rack')).toBeNull();
