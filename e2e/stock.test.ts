@@ -37,7 +37,13 @@ test('an hour of counting survives a lost connection and a step back, and is pos
   await see(page, 'Review 15 counted item(s)');
 
   await platform.fault({ method: 'GET', path: '*/stock/*', status: 503, times: 50 });
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })));
+  // To another app and back.
+  await page.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange', { bubbles: true }));
+    }
+  });
   await see(page, 'Could not load stock');
   await platform.clearFaults();
   await press(page, 'Back');

@@ -75,7 +75,14 @@ try {
   ];
   const webLinks = [...linked('host'), ...linked('path'), ...linked('pathPrefix')].join(' ');
 
+  const application = readFileSync(
+    path.join(folder, 'android/app/src/main/java', ...android.package.split('.'), 'MainApplication.kt'),
+    'utf8',
+  );
+
   const problems = [];
+  if (!application.includes('setCustomClientBuilder'))
+    problems.push('a broken connection sends a request twice');
   if (!gradle.includes(`applicationId '${android.package}'`)) problems.push('the package is not the one set');
   if (!manifest.includes(`android:scheme="${scheme}"`)) problems.push('the link scheme is missing');
   if (webLinks !== 'talvor.example www.talvor.example /stay /order /stay/ /order/') {

@@ -47,7 +47,7 @@ export function newReservation(
 ): Omit<Reservation, 'accessToken'> {
   const { hotel, room, plan } = offer;
   const { companyName, gstin, ...person } = guest;
-  const confirmed = paymentOption === 'pay_at_hotel';
+  const confirmed = paymentOption === 'pay_at_hotel' || price.total === 0;
   return {
     booking: {
       id,

@@ -1,5 +1,5 @@
 import type { StayStatus } from '../../src/ops/core/records/stay';
-import { addDays } from '../dates';
+import { addDays, hotelDate } from '../dates';
 import { businessDate } from '../hotels/business-day';
 import { Failure } from '../http';
 import type { World } from '../world';
@@ -33,14 +33,18 @@ export function inHouse(world: World, hotelId: string): BookedStay[] {
   return staysOf(world, hotelId).filter((one) => stayStatus(one) === 'checked_in');
 }
 
-/** Who arrives on the property's business day or is late for an earlier one, and who of them has come today. */
+/**
+ * Who arrives on the property's business day or is late for an earlier one, and who of them has come today.
+ * Where today was closed early, its guests are still expected.
+ */
 export function arrivals(world: World, hotelId: string): BookedStay[] {
   const day = businessDate(world, hotelId);
+  const today = hotelDate(world.now());
   return staysOf(world, hotelId).filter((one) => {
     const { checkInDate, checkOutDate } = one.reservation.booking;
     const status = stayStatus(one);
     return status === 'reserved'
-      ? checkInDate <= day && checkOutDate > day
+      ? checkInDate <= day && (checkOutDate > day || checkOutDate > today)
       : status === 'checked_in' && checkInDate === day;
   });
 }

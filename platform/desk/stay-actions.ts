@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import type { AvailableRoom } from '../../src/ops/core/records/stay';
 import { guestsOfRoom, inHouse, nightsKept, stayStatus, type BookedStay } from '../bookings/stays';
-import { hotelDate } from '../dates';
+import { hotelDate, nightsOf } from '../dates';
 import { businessDate } from '../hotels/business-day';
 import { hotelRecords } from '../hotels/hotels';
 import { blocksOf, roomUnitsOf, type RoomUnitRecord } from '../hotels/room-units';
@@ -9,7 +9,7 @@ import { settingsOf } from '../hotels/settings';
 import { Failure, read, withId } from '../http';
 import { inWords, sumOf } from '../money';
 import type { World } from '../world';
-import { foliosOf, folioTotals, guestOwes, openFolios } from './folios/folios';
+import { chargeNight, foliosOf, folioTotals, guestOwes, openFolios } from './folios/folios';
 import type { GuestRecord } from './guests/guest-types';
 import { addGuest, fullName, guestOfBooking, guestOfStay, guestsOf, needsFormC } from './guests/guests';
 import { checkInAllowed, unitOf } from './stay-view';
@@ -163,7 +163,8 @@ export function checkIn(world: World, one: BookedStay, body: unknown, isSupervis
         : `The business date is still ${shortDate(open)}. Close it with the night audit before checking in guests of ${shortDate(booking.checkInDate)}.`,
     );
   }
-  if (booking.checkOutDate <= open) {
+  const today = hotelDate(world.now());
+  if (booking.checkOutDate <= open && booking.checkOutDate <= today) {
     throw new Failure(409, `This stay was booked until ${shortDate(booking.checkOutDate)}.`);
   }
 
@@ -198,6 +199,8 @@ export function checkIn(world: World, one: BookedStay, body: unknown, isSupervis
   stay.adults = input.adults ?? stay.adults;
   stay.children = input.children ?? stay.children;
   openFolios(world, one, fullName(guestOfStay(world, one)));
+  // Where today was closed early, its night audit has run without this guest.
+  for (const night of nightsOf(today, open)) chargeNight(world, one, night);
   stay.status = 'checked_in';
   stay.checkedInAt = world.now().toISOString();
 }

@@ -1,6 +1,7 @@
 import type { Stay, StayBooking, StayFolio, StayGuest, StayRoom } from '../../src/ops/core/records/stay';
 import type { Reservation } from '../bookings/booking-types';
 import { guestsOfRoom, stayStatus, type BookedStay } from '../bookings/stays';
+import { hotelDate } from '../dates';
 import { foodRecords } from '../food/food';
 import { totalsOf } from '../food/order-state';
 import { businessDate } from '../hotels/business-day';
@@ -40,10 +41,12 @@ function paidAtDesk(world: World, stayId: string): number {
 
 /** With the booking and at the desk. */
 export function paidOn(world: World, { booking, stays }: Reservation): number {
-  return Math.min(
-    booking.totalAmount,
-    sumOf([booking.amountPaid, ...stays.map(({ id }) => paidAtDesk(world, id))]),
-  );
+  const atDesk = sumOf(stays.map(({ id }) => paidAtDesk(world, id)));
+  const bills = stays.flatMap(({ id }) => foliosOf(world, id));
+  // At the last check-out the booking has taken over what was paid at the desk.
+  const isOver = booking.status === 'completed' && bills.every(({ status }) => status === 'closed');
+  const paid = isOver ? Math.max(booking.amountPaid, atDesk) : sumOf([booking.amountPaid, atDesk]);
+  return Math.min(booking.totalAmount, paid);
 }
 
 export const dueOn = (world: World, reservation: Reservation): number =>
@@ -100,7 +103,10 @@ function alertsOf(world: World, one: BookedStay): string[] {
       ({ stay }) => stay.id !== one.stay.id,
     );
   return [
-    status === 'reserved' && booking.checkInDate < day && 'Expected on an earlier day',
+    status === 'reserved' &&
+      booking.checkInDate < day &&
+      booking.checkInDate < hotelDate(world.now()) &&
+      'Expected on an earlier day',
     isStillTaken && `Room ${unit.number} is not free yet`,
     isDue && unit && blockOn(world, unit.id, day) && `Room ${unit.number} is out of order`,
     status === 'checked_in' && unpaidFood(world, one),

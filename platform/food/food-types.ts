@@ -129,7 +129,13 @@ export interface OrderRecord {
   /** Served at the table or delivered to the room. */
   servedAt: string | null;
   cancelled: { at: string; reason: string; byRestaurant: boolean } | null;
-  settled: { at: string; method: Tender; reference: string | null; tillShiftId: string | null } | null;
+  settled: {
+    at: string;
+    businessDate: string;
+    method: Tender;
+    reference: string | null;
+    tillShiftId: string | null;
+  } | null;
   claims: ClaimRecord[];
   assignments: AssignmentRecord[];
   /** Whether the guest has received it; only for deliveries that were ordered from an account. */

@@ -60,7 +60,7 @@ test('a waiter’s order: held, cooked at two stations, served, and paid into th
   expect(orderStatus(order)).toBe('in_kitchen');
   expect(() => fire(world, order)).toThrow('already');
   const [first] = order.tickets;
-  expect(() => moveTicket(world, haveli, first?.id ?? '', 'bump')).toThrow('new by now');
+  expect(() => moveTicket(world, haveli, first?.id ?? '', 'bump')).toThrow('now new');
   cook(order);
   expect(orderStatus(order)).toBe('ready');
 

@@ -144,7 +144,7 @@ export function moveTicket(
   const ticket = order?.tickets.find(({ id }) => id === ticketId);
   if (!order || !ticket) throw new Failure(404, 'Ticket not found.');
   const { from, to } = TICKET_MOVES[action];
-  if (ticket.status !== from) throw new Failure(409, `This ticket is ${ticket.status} by now.`);
+  if (ticket.status !== from) throw new Failure(409, `This ticket is now ${ticket.status}.`);
   ticket.status = to;
   for (const line of order.lines) {
     if (ticket.lineIds.includes(line.id) && line.status !== 'void') {

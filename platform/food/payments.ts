@@ -79,6 +79,7 @@ export function settle(
   }
   order.settled = {
     at: world.now().toISOString(),
+    businessDate: businessDate(world, order.hotelId),
     method,
     reference: reference ?? null,
     tillShiftId: openTill(world, order.outletId)?.id ?? null,

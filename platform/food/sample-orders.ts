@@ -514,6 +514,7 @@ export function sampleOrders(
     if (method) {
       order.settled = {
         at: at(claim ? 3 : 45).toISOString(),
+        businessDate: order.businessDate,
         method,
         reference: claim?.utr ?? (method === 'card' ? `SLIP ${4100 + number}` : null),
         tillShiftId: paid && paid !== 'cash without a till' ? TILL : null,

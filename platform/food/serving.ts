@@ -16,7 +16,7 @@ export function carry(world: World, order: OrderRecord, step: 'pick-up' | 'dispa
     serve: status === 'in_kitchen' || status === 'ready' || status === 'out_for_delivery',
   };
   if (!fits[step])
-    throw new Failure(409, `Order ${order.orderNumber} is ${status.replaceAll('_', ' ')} by now.`);
+    throw new Failure(409, `Order ${order.orderNumber} is now ${status.replaceAll('_', ' ')}.`);
   // What has left the kitchen leaves its display too.
   for (const ticket of order.tickets) if (ticket.status !== 'cancelled') ticket.status = 'bumped';
   if (step === 'pick-up') order.pickedUpAt = now;
@@ -76,7 +76,7 @@ const CARRIED = { pick_up: 'pick-up', dispatch: 'dispatch', deliver: 'serve', se
 export function takeStep(world: World, order: OrderRecord, step: FnbTaskStep): void {
   if (nextStep(order) !== step) {
     const stage = guestStage(order).replaceAll('_', ' ');
-    throw new Failure(409, `Order ${order.orderNumber} is ${stage} by now.`);
+    throw new Failure(409, `Order ${order.orderNumber} is now ${stage}.`);
   }
   carry(world, order, CARRIED[step]);
 }

@@ -56,9 +56,7 @@ test('an order goes once from the waiter through both stations to the till and t
   expect(own).toHaveLength(2);
   for (const { id } of own) {
     expect(await ask('cook', `POST /fnb/kds/tickets/${id}/start`)).toBeNull();
-    expect(await ask('cook', `POST /fnb/kds/tickets/${id}/start`)).toBe(
-      '409 This ticket is preparing by now.',
-    );
+    expect(await ask('cook', `POST /fnb/kds/tickets/${id}/start`)).toBe('409 This ticket is now preparing.');
     await ask('cook', `POST /fnb/kds/tickets/${id}/ready`);
   }
   await ask('waiter', `POST /fnb/orders/${order.id}/serve`);

@@ -3,6 +3,7 @@ import type { Access } from './member-types';
 import { accessOf } from './members';
 import type { Permission } from '../../src/core/domain/operations/ops-permissions';
 import type { Account } from '../accounts/accounts';
+import { chargeNightsSlept } from '../desk/folios/folios';
 import type { HotelRecord } from '../hotels/hotel-types';
 import { hotelRecords } from '../hotels/hotels';
 import { Failure } from '../http';
@@ -29,6 +30,7 @@ export function opsRoutes(world: World, ...areas: ((world: World) => Hono<OpsEnv
     c.set('account', account);
     c.set('property', property);
     c.set('access', access);
+    chargeNightsSlept(world, property.id);
     await next();
   });
   for (const area of areas) routes.route('/ops/properties/:propertyId', area(world));

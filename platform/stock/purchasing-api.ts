@@ -227,7 +227,7 @@ export function purchasingRoutes(world: World): Hono<OpsEnv> {
       const order = orderHere(c, c.req.param('id'));
       const status = purchaseStatus(store(), order);
       if (!from.some((one) => one === status)) {
-        throw new Failure(409, `This order is ${status.replace('_', ' ')} by now.`);
+        throw new Failure(409, `This order is now ${status.replace('_', ' ')}.`);
       }
       const reason = text((await body(c)).reason);
       if (step !== 'approve' && !reason) throw new Failure(400, 'Give a reason.');

@@ -15,7 +15,7 @@ export interface Decision {
 interface DecisionsProps<One extends Decision> {
   explanation: string;
   decisions: readonly One[];
-  write: Pick<RecordWrite<unknown>, 'isBusy' | 'isOutdated'>;
+  write: Pick<RecordWrite<unknown>, 'isBusy' | 'isRunning'>;
   onDecide: (decision: One) => void;
 }
 
@@ -38,7 +38,7 @@ export function Decisions<One extends Decision>({
             key={title}
             title={title}
             variant={look === 'danger' ? 'danger' : look.startsWith('quiet') ? 'outline' : 'primary'}
-            loading={write.isBusy && !write.isOutdated && taken === title}
+            loading={write.isRunning() && taken === title}
             disabled={write.isBusy || isResting}
             onPress={() => {
               setTaken(title);

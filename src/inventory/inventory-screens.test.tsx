@@ -169,7 +169,7 @@ test('prices typed in bulk are not applied in a currency that a colleague has ju
   await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
   thinkAWhile();
   await press('Apply Bulk Inventory Update');
-  await seen('Nothing was changed: Courtyard Room is priced in USD by now. Enter its prices again.');
+  await seen('Nothing was changed: Courtyard Room is now priced in USD. Enter its prices again.');
   expect(value('Price Override (USD)')).toBe('');
   await press('Apply Bulk Inventory Update');
   await answer('Bulk Update Complete');

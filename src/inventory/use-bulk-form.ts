@@ -69,7 +69,7 @@ export function useBulkForm<Form extends BulkForm>(
   function otherCurrency(latest: RoomCategory[]): string | null {
     const now = latest.find(({ id }) => id === room?.id);
     return now && currencyOf(now) !== currency
-      ? `Nothing was changed: ${now.roomType} is priced in ${currencyOf(now)} by now. Enter its prices again.`
+      ? `Nothing was changed: ${now.roomType} is now priced in ${currencyOf(now)}. Enter its prices again.`
       : null;
   }
 
@@ -78,9 +78,14 @@ export function useBulkForm<Form extends BulkForm>(
       const { title, error, field } = update;
       return showAlert(title, error, [{ text: 'OK', onPress: () => inputs.focus(field) }]);
     }
-    write.run<BulkReply>(() => send(update.value), {
+    const check = hasAmounts(typed) ? agreed(otherCurrency) : null;
+    const sendChecked = async () => {
+      // Also after an attempt without an answer: this one may be for another room, or at another price.
+      await check?.pass();
+      return send(update.value);
+    };
+    write.run<BulkReply>(sendChecked, {
       failed: (failure) => readableError(failure, failed),
-      check: hasAmounts(typed) ? agreed(otherCurrency) : null,
       onDone,
     });
   }

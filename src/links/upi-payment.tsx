@@ -1,10 +1,13 @@
-import type { ComponentProps, Ref } from 'react';
+import { useState, type ComponentProps, type Ref } from 'react';
 import { Platform, StyleSheet, type TextInput } from 'react-native';
 import { openUrl } from '@/core/device/links';
+import { paiseOf, type Amount } from '@/core/domain/amount';
 import type { UpiPayInfo } from '@/core/domain/operations/food';
 import { SubmitButton } from '@/core/form/submit-button';
+import { money } from '@/core/format/display';
 import { safeUpiLink } from '@/core/format/outside-links';
 import { Button } from '@/core/ui/button';
+import { Notice } from '@/core/ui/cards/notice';
 import { TextField } from '@/core/ui/fields/text-field';
 import type { RecordWrite } from '@/core/write/use-record-writes';
 
@@ -30,6 +33,20 @@ export function UpiAppButton({ link, onMissing }: UpiAppButtonProps) {
     if (!(await openUrl(payment))) onMissing();
   };
   return <Button title="Open UPI app" variant="primary" onPress={() => void open()} />;
+}
+
+/** The bill can grow while the guest pays it in their UPI app. A payment of the old total isn't found under the new one. */
+export function NewTotal({ order }: { order: { total: Amount; currency?: string | null } }) {
+  const [asked] = useState(order.total);
+  if (paiseOf(asked) === paiseOf(order.total)) return null;
+  const [before, now] = [asked, order.total].map((total) => money(total, order.currency));
+  return (
+    <Notice
+      tone="warning"
+      title={`The bill is now ${now}, not ${before}`}
+      message={`If you have already paid ${before}, don’t pay again: tell the staff.`}
+    />
+  );
 }
 
 interface UtrFieldProps {

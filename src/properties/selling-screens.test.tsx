@@ -63,7 +63,7 @@ test('a price typed in rupees is not saved in dollars before the user knows', as
   const before = await stored();
   await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
   await press('Save Changes');
-  await seen(/^Nothing was saved: this room is priced in USD by now, no longer in INR/);
+  await seen(/^Nothing was saved: this room is now priced in USD, no longer in INR/);
   expect((await stored())?.basePrice).toBe(before?.basePrice);
   await waitFor(() => expect(value('Currency')).toBe('USD'));
   await press('Save Changes');
@@ -206,7 +206,7 @@ test('a cap that the platform keeps is not said to be gone', async () => {
   expect(await answer('Offer updated, but not everything')).toMatch(/Max discount\.$/);
 });
 
-test('an amount in rupees is not offered for a hotel priced in dollars', async () => {
+test('an offer with an amount is saved for a hotel priced in dollars, which may sell rooms in rupees too', async () => {
   await renderApp('/promotions', { as: 'hotelier' });
   await seen('Folk music evenings');
   await press('+ New');
@@ -214,8 +214,9 @@ test('an amount in rupees is not offered for a hotel priced in dollars', async (
   await type('Title *', 'Monsoon');
   await type('Coupon code *', 'RAIN20');
   await type('Min booking (₹)', '20,000');
+  await seen('Amounts count only for rooms priced in rupees.');
   await press('Create offer');
-  expect(await answer('Check hotels')).toMatch(/^Rathore Fort House is priced in USD/);
+  await answer('Offer created');
 });
 
 test('a new offer whose reply is lost is there once', async () => {

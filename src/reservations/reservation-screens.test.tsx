@@ -43,7 +43,7 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   await seen('Enter the card slip, UPI or bank reference for non-cash payments.');
   await type('Reference', 'SLIP 7');
 
-  platform.fault({ method: 'POST', path: '/payments/*', lose: 'reply', delay: 200 });
+  platform.fault({ method: 'POST', path: '/payments/*', lose: 'reply', delay: 1000 });
   await press('Record payment');
   await waitFor(() => expect(button('Cancel')).toBeDisabled());
   fireEvent.press(button('Close'));
@@ -128,7 +128,7 @@ test('a stay is completed only with the balance that the user was asked about', 
   });
   thinkAWhile();
   await answer('Balance still due', 'Complete anyway');
-  await seen(/^The balance due is \$500\.00 by now/);
+  await seen(/^The balance due is now \$500\.00/);
   expect(await bookings('status=completed&search=elena')).toHaveLength(0);
 
   await press('Mark Completed');

@@ -48,7 +48,6 @@ export function roomNight({ reservation: { booking }, stay }: BookedStay, date: 
     taxAmount: share(Number(booking.taxAmount)),
     taxPercent: percentOf(Number(booking.taxAmount), Number(booking.subtotal)),
     serviceDate: date,
-    businessDate: date,
     ref: date,
   };
 }

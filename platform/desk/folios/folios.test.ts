@@ -23,9 +23,9 @@ test('the desk’s figures, rooms and bills come from the same stays', async () 
     const [folio] = guest ? foliosOf(world, guest.stay.id) : [];
     return folio && folioTotals(folio).balance;
   };
-  // Three nights, paid with the booking, are all charged; of four nights to be paid at the hotel there was one.
+  // Three nights, paid with the booking, are all charged; of four nights to be paid at the hotel there were two.
   expect(owed('Gurpreet Gill')).toBe(0);
-  expect(owed('Farida Contractor')).toBe(7770);
+  expect(owed('Farida Contractor')).toBe(15_540);
 });
 
 test('a guest’s link opens their stay until it is replaced, revoked or out of date', () => {

@@ -3,7 +3,8 @@ import { addLine, bookingPayment, folioTotals, roomNight, type NewLine } from '.
 import type { FolioLineRecord, FolioRecord } from './folio-types';
 import { sampleFolios } from './sample-folios';
 import type { Folio } from '../../../src/ops/core/records/folio';
-import type { BookedStay } from '../../bookings/stays';
+import { inHouse, type BookedStay } from '../../bookings/stays';
+import { addDays, hotelDate, hotelTime, nightsOf } from '../../dates';
 import { foodRecords } from '../../food/food';
 import { roomBillLines } from '../../food/room-bill';
 import { businessDate } from '../../hotels/business-day';
@@ -78,14 +79,38 @@ function open(
   return folio;
 }
 
-/** Charges one night of a stay, as each night audit does, to whoever pays for the room. */
-export function postRoomNight(world: World, guest: BookedStay, date: string): void {
+/**
+ * Charges a night of a stay to whoever pays for the room, once. Whoever stays longer than booked settles that at the
+ * desk.
+ */
+export function chargeNight(world: World, guest: BookedStay, night: string): void {
+  const { booking, hotelId } = guest.reservation;
+  if (night < booking.checkInDate || night >= booking.checkOutDate) return;
   const open = foliosOf(world, guest.stay.id).filter(({ status }) => status === 'open');
   const folio = open.find(({ type }) => type !== 'guest') ?? open[0];
   const isCharged = open.some(({ lines }) =>
-    lines.some(({ category, ref }) => category === 'room' && ref === date),
+    lines.some(({ category, ref }) => category === 'room' && ref === night),
   );
-  if (folio && !isCharged) post(world, folio, roomNight(guest, date));
+  if (!folio || isCharged) return;
+  const day = businessDate(world, hotelId);
+  // A closed day's figures stand.
+  post(world, folio, { ...roomNight(guest, night), businessDate: night > day ? night : day });
+}
+
+/**
+ * Charges the nights that guests have slept and no night audit has closed yet: whoever leaves before it runs has to
+ * find them on the bill.
+ */
+export function chargeNightsSlept(world: World, hotelId: string): void {
+  const nights = nightsOf(businessDate(world, hotelId), hotelDate(world.now()));
+  if (nights.length === 0) return;
+  for (const guest of inHouse(world, hotelId)) {
+    const since = new Date(guest.stay.checkedInAt ?? 0);
+    // Whoever comes after midnight sleeps the night before.
+    for (const night of nights) {
+      if (since < hotelTime(addDays(night, 1), '06:00')) chargeNight(world, guest, night);
+    }
+  }
 }
 
 export function wireFolio(folio: FolioRecord): Folio {

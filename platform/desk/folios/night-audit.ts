@@ -1,10 +1,10 @@
-import { folioRecords, postRoomNight } from './folios';
+import { chargeNight, folioRecords } from './folios';
 import type {
   DailyReportRow,
   NightAuditPreview,
   NightAuditRun,
 } from '../../../src/ops/core/records/business-day';
-import { arrivals, departures, inHouse, staysOf, stayStatus } from '../../bookings/stays';
+import { arrivals, departures, inHouse, stayStatus } from '../../bookings/stays';
 import { addDays, hotelDate, hotelTime, nightsOf } from '../../dates';
 import { openMatters } from '../../food/day-report';
 import { foodRecords } from '../../food/food';
@@ -115,11 +115,7 @@ export async function closeDay(world: World, hotelId: string, confirmSameDay: bo
   running.add(hotelId);
   try {
     await new Promise((resolve) => setTimeout(resolve, RUN_MS));
-    for (const guest of inHouse(world, hotelId)) {
-      const { checkInDate, checkOutDate } = guest.reservation.booking;
-      // Whoever has stayed longer than booked settles that at the desk.
-      if (checkInDate <= day && checkOutDate > day) postRoomNight(world, guest, day);
-    }
+    for (const guest of inHouse(world, hotelId)) chargeNight(world, guest, day);
     openNextDay(world, hotelId);
     runs.push({
       id: world.id(),
@@ -149,9 +145,6 @@ export function dailyReport(world: World, hotelId: string, from: string, to: str
   const orders = foodRecords(world).orders.filter(
     (order) => order.hotelId === hotelId && !order.cancelled && order.settled && !onBills.has(order.id),
   );
-  const stays = staysOf(world, hotelId).filter((one) =>
-    ['checked_in', 'checked_out'].includes(stayStatus(one)),
-  );
   const forSale = hotelRecords(world)
     .rooms.filter((room) => room.hotelId === hotelId)
     .reduce((sum, room) => sum + room.totalRooms, 0);
@@ -169,13 +162,15 @@ export function dailyReport(world: World, hotelId: string, from: string, to: str
         if (kind === 'payment') add(paymentsByMethod, paymentMethod ?? 'other', amount);
         else add(revenueByCategory, category, (amount - taxAmount) * (kind === 'charge' ? 1 : -1));
       }
-      for (const order of orders.filter(({ businessDate: day }) => day === date)) {
+      for (const order of orders.filter(({ settled }) => settled?.businessDate === date)) {
         const { total, taxAmount } = totalsOf(order);
         add(revenueByCategory, 'food', total - taxAmount);
         add(paymentsByMethod, order.settled?.method ?? 'other', total);
       }
-      const occupied = stays.filter(
-        ({ reservation: { booking } }) => booking.checkInDate <= date && booking.checkOutDate > date,
+      // Who comes late or leaves early changes no closed day.
+      const occupied = lines.filter(
+        ({ kind, category, ref, businessDate: day }) =>
+          kind === 'charge' && category === 'room' && ref === date && day === date,
       ).length;
       return {
         businessDate: date,

@@ -13,7 +13,7 @@ import { body, Failure, ok, read, withId } from '../../http';
 import { once } from '../../once';
 import { addTask, tasksOf, type TaskRecord } from '../../staff/tasks';
 import type { World } from '../../world';
-import { foliosOf, folioTotals } from '../folios/folios';
+import { chargeNightsSlept, foliosOf, folioTotals } from '../folios/folios';
 
 const REQUESTS: Record<RequestType, [title: string, type: TaskRecord['type']]> = {
   room_cleaning: ['Clean the room', 'housekeeping'],
@@ -122,6 +122,7 @@ export function guestPortalRoutes(world: World): Hono {
 
   routes.get('/guest-portal/folio', (c) => {
     const guest = stayOf(world, c);
+    chargeNightsSlept(world, guest.reservation.hotelId);
     const folio = foliosOf(world, guest.stay.id).find(({ type }) => type === 'guest');
     if (!folio || !hasBill(guest)) {
       return ok(c, { folio: null, lines: [] } satisfies GuestBill);

@@ -114,7 +114,7 @@ export function stayOrderRoutes(world: World): Hono {
     const { utr, expectedTotal } = read(payment, fields);
     const { total } = quoteCart(world, outlet, items, true);
     if (expectedTotal !== total) {
-      throw new Failure(409, `The total is ₹${total.toFixed(2)} by now. Please check your order again.`);
+      throw new Failure(409, `The total is now ₹${total.toFixed(2)}. Please check your order again.`);
     }
     readUtr(world, utr);
     const order = placeOrder(world, outlet, {

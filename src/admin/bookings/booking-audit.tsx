@@ -4,6 +4,7 @@ import type { Booking } from '@/core/domain/bookings/booking';
 import { baseAmount, contactLines } from '@/core/domain/bookings/booking-rules';
 import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
+import { costsNothing } from '@/core/payment/payment-rules';
 import { Button } from '@/core/ui/button';
 import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
@@ -69,6 +70,7 @@ export function MoneyCard({ booking, onPay }: BookingProps & { onPay: () => void
   const { taxAmount, discountAmount, amountPaid, paymentStatus, currency } = booking;
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, currency);
   const balance = balanceOf(booking);
+  const isFree = costsNothing(booking);
   const isDue = balance !== null && balance > 0;
   return (
     <Card title="Financial Audit">
@@ -84,8 +86,8 @@ export function MoneyCard({ booking, onPay }: BookingProps & { onPay: () => void
       <View style={styles.payment}>
         <Text style={THEME.typography.body}>Payment Status:</Text>
         <Badge
-          label={paymentStatus || 'PENDING'}
-          variant={paymentStatus === 'paid' ? 'success' : 'warning'}
+          label={isFree ? 'nothing due' : paymentStatus || 'PENDING'}
+          variant={isFree || paymentStatus === 'paid' ? 'success' : 'warning'}
         />
       </View>
       {isDue && <Button title="Record payment received" variant="accent" onPress={onPay} />}

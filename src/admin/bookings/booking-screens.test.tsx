@@ -56,6 +56,7 @@ test('a quotation shows its own currency in the list and by itself', async () =>
   expect(screen.getByText(/^₹/)).toBeVisible();
   await press(/Harish Rao/);
   await seen('Grand Client Quote Total');
+  expect(screen.getByText('Wholesale Room Rate')).toBeVisible();
   expect(screen.getByText('Subtotal (before GST)')).toBeVisible();
   expect(screen.getAllByText(/^₹/).length).toBeGreaterThan(1);
   expect(screen.queryByText(/\$/)).toBeNull();

@@ -174,6 +174,7 @@ export function LeavingForm({ query, organization, targets }: LeavingFormProps) 
         form={form}
         title={targets ? 'Move property' : 'Unlink property'}
         variant="danger"
+        disabled={check.isLoading}
         onPress={submit}
       />
     </>

@@ -69,7 +69,7 @@ export function HotelPricingCard({ hotel, chosen, write, onPress, onReset }: Hot
               accessibilityLabel={`Reset ${hotelName} to platform`}
               variant="dangerOutline"
               size="sm"
-              loading={write.isBusy && !write.isOutdated}
+              loading={write.isRunning()}
               disabled={write.isBusy}
               onPress={onReset}
               style={styles.reset}

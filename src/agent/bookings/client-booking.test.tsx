@@ -134,10 +134,43 @@ test.each(INTERRUPTIONS)(
     expect(screen.getByText('Your last attempt got no answer')).toBeVisible();
     await nameClient();
     await press(/^Confirm/);
-    expect(await answer('Booking created', 'View booking')).toMatch(/Payment received/);
+    expect(await answer(/^(Booking created|You had made this booking already)$/, 'View booking')).toMatch(
+      /Payment received|Its payment has arrived/,
+    );
     expect(outcome()).toEqual(ONCE);
   },
 );
+
+test('where a payment can’t be checked, an agent is not told that there was none', async () => {
+  await openForm();
+  await nameClient();
+  const { reached } = interruptPayment(platform, ['', 'the UPI app', 'after']);
+  await press(/^Confirm/);
+  await act(() => reached);
+  await reopenApp('/(agent)/bookings/create');
+  await ready(/^Confirm/);
+  await nameClient('Usha');
+  platform.fault({ path: '/payments/*', lose: 'request', times: 9 });
+  await press(/^Confirm/);
+  expect(await answer('An earlier attempt went through', 'Back to the form')).toMatch(/don’t pay twice/);
+});
+
+test('a booking made again after it was paid is called the earlier one, and then another', async () => {
+  await openForm();
+  await nameClient();
+  const { reached } = interruptPayment(platform, ['', 'the UPI app', 'after']);
+  await press(/^Confirm/);
+  await act(() => reached);
+  await reopenApp('/(agent)/bookings/create');
+  await ready(/^Confirm/);
+  await nameClient();
+  await press(/^Confirm/);
+  await answer('You had made this booking already', 'Back to the form');
+  expect(await clientBookings()).toHaveLength(1);
+  await press(/^Confirm/);
+  await answer('Booking created', 'View booking');
+  expect(await clientBookings()).toHaveLength(2);
+});
 
 test('after the app was ended, no client is booked, or paid for, in place of another', async () => {
   await openForm();
@@ -172,6 +205,19 @@ test('a booking is cancelled although the reply is lost, and the lists agree', a
   );
   act(() => router.back());
   await waitFor(() => expect(screen.queryByText(`#${booking?.bookingReference}`)).not.toBeOnTheScreen());
+});
+
+test('a cancelled booking shows its refund in all places', async () => {
+  const paid = (await bookings()).find(
+    ({ status, paymentStatus }) => status === 'confirmed' && paymentStatus === 'paid',
+  );
+  await renderApp(`/(agent)/bookings/${paid?.id}`, { as: 'agent', platform });
+  await waitFor(() => expect(screen.getAllByText(/^paid$/)).toHaveLength(2));
+  await press('Cancel This Booking');
+  await type('Reason for Cancellation *', 'Flight missed');
+  await press('Confirm Cancel');
+  await answer('Booking Cancelled');
+  await waitFor(() => expect(screen.getAllByText(/^(partially.)?refunded$/)).toHaveLength(2));
 });
 
 test('a list that can’t be read is never called empty', async () => {

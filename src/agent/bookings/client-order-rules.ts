@@ -3,7 +3,7 @@ import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/b
 import type { BookingPayload, StayRequest } from '@/core/domain/bookings/bookings-service';
 import { changedTerms, costsWhatWasShown } from '@/core/domain/bookings/order-rules';
 import { BookingSource, MealPlan } from '@/core/domain/enums';
-import type { PaymentOutcome } from '@/core/payment/payment-rules';
+import { isPaid, type PaymentFinding } from '@/core/payment/payment-rules';
 import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
 import type { ClientForm } from './client-form-rules';
 
@@ -127,14 +127,24 @@ export function whatWasBooked(
   return changedTerms(booking, price) ? 'on other terms' : 'as confirmed';
 }
 
-const OUTCOME_TEXTS: Record<PaymentOutcome, string> = {
+const NOT_KNOWN = 'It isn’t known yet whether it has been paid: please don’t pay twice.';
+
+const OUTCOME_TEXTS: Record<PaymentFinding, string> = {
   paid: 'Payment received.',
   deposit_paid: 'Deposit received.',
   not_required: 'Guest pays at the hotel.',
+  nothing_due: 'Nothing is due.',
   pending: 'Payment not completed yet — you can pay from the booking.',
+  unknown: NOT_KNOWN,
 };
 
-export const outcomeText = (outcome: PaymentOutcome, method: BookingPayload['paymentMethod']) =>
+export const outcomeText = (outcome: PaymentFinding, method: BookingPayload['paymentMethod']) =>
   outcome === 'pending' && method === 'bank_transfer'
     ? 'Bank transfer submitted for verification.'
     : OUTCOME_TEXTS[outcome];
+
+/** Of a booking for which this press has started no payment: an earlier one may have. */
+export function paymentSoFarText(soFar: PaymentFinding): string {
+  if (isPaid(soFar)) return 'Its payment has arrived.';
+  return soFar === 'unknown' ? NOT_KNOWN : 'No payment was started.';
+}

@@ -1,4 +1,5 @@
 import { Text } from 'react-native';
+import { givenAmount } from '@/core/domain/amount';
 import { formatCurrency } from '@/core/format/currency';
 import { dateWithYear } from '@/core/format/display';
 import { counted, personName } from '@/core/format/words';
@@ -34,7 +35,7 @@ export function ConfirmCard({ form, what, currency, isOutdated, way }: ConfirmCa
       <FactRow label="Dates" value={`${dateWithYear(form.checkIn)} → ${dateWithYear(form.checkOut)}`} whole />
       <FactRow label="Party" value={party.filter(Boolean).join(', ')} whole />
       <FactRow label="Client" value={name || '—'} whole />
-      {way?.option === 'pay_at_hotel' ? (
+      {way?.option === 'pay_at_hotel' || givenAmount(way?.dueNow) === 0 ? (
         <Text style={THEME.typography.body}>Nothing is charged now.</Text>
       ) : (
         !!dueNow && (

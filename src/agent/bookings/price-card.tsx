@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { amountOf, type Amount } from '@/core/domain/amount';
+import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import type { StayPricing } from '@/core/domain/bookings/booking';
 import { CancellationPolicy } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
@@ -50,12 +50,15 @@ export function PriceCard({ pricing: { price, isPricing, error, retry }, rooms }
 }
 
 function PriceLines({ price, rooms }: { price: StayPricing; rooms: number }) {
-  const { netRate, roomPrice, discountAmount, taxAmount, grandTotal, effectivePolicy } = price;
+  const { netRate, discountAmount, taxAmount, grandTotal, effectivePolicy } = price;
+  // The price of the rooms has no extra guests in it, for whom there is no line.
+  const charges = [price.roomPrice, price.extraAdultCharges, price.extraChildCharges];
+  const fullPrice = charges.reduce<number>((sum, amount) => sum + paiseOf(amount), 0) / 100;
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, price.currency || 'INR');
   const stay = `${counted(price.nightsCount || 1, 'night')} × ${counted(rooms, 'room')}`;
   return (
     <>
-      <FactRow label={`Your net rate (${stay})`} value={money(netRate ?? roomPrice)} />
+      <FactRow label={`Your net rate (${stay})`} value={money(netRate ?? fullPrice)} />
       {amountOf(discountAmount) > 0 && (
         <FactRow
           label={price.autoPromotion?.title || 'Discount'}

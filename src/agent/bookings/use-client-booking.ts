@@ -10,8 +10,8 @@ import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { whenSeen } from '@/core/navigation/when-seen';
-import { runCashfreePayment } from '@/core/payment/cashfree-payment';
-import type { PaymentOutcome } from '@/core/payment/payment-rules';
+import { paymentSoFar, runCashfreePayment } from '@/core/payment/cashfree-payment';
+import { costsNothing, isPaid, type PaymentFinding } from '@/core/payment/payment-rules';
 import { useAuth } from '@/core/session/session-provider';
 import type { Unfinished } from '@/core/session/storage';
 import { keptAttempts } from '@/core/write/kept-attempts';
@@ -20,6 +20,7 @@ import { useSingleTask } from '@/core/write/use-single-task';
 import { refreshBookings } from '../agent-queries';
 import {
   outcomeText,
+  paymentSoFarText,
   sentOrder,
   whatWasBooked,
   without,
@@ -37,15 +38,17 @@ const HOUR = 60 * 60_000;
 const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
 
 async function payNow(
-  { id }: Booking,
+  booking: Booking,
   body: ClientOrder['body'],
   isInFront: boolean,
-  mayBePaid: boolean,
-): Promise<PaymentOutcome> {
+  soFar: PaymentFinding,
+): Promise<PaymentFinding> {
+  if (costsNothing(booking)) return 'nothing_due';
   const paymentType = paymentTypeOf(body.paymentOption);
   if (!paymentType) return 'not_required';
-  if (body.paymentMethod === 'bank_transfer' || !isInFront) return 'pending';
-  return runCashfreePayment({ bookingId: id, paymentType, proof: {}, mayBePaid });
+  if (body.paymentMethod === 'bank_transfer') return 'pending';
+  if (soFar !== 'pending' || !isInFront) return soFar;
+  return runCashfreePayment({ bookingId: booking.id, paymentType, proof: {} });
 }
 
 /** Books, pays and leads to the booking, one attempt at a time. The form stays editable after a lost reply. */
@@ -120,26 +123,35 @@ export function useClientBooking() {
         setIsBooked(true);
         void refreshBookings();
         const booked = whatWasBooked(booking, order, unanswered);
-        if (booked === 'as confirmed') {
-          const outcome = await payNow(booking, body, isInFront(), unanswered !== null);
-          void refreshBookings();
-          tell('Booking created', booking, outcomeText(outcome, body.paymentMethod));
-        } else if (booked === 'an earlier order') {
+        // An attempt before may have made it, and it may have been paid since.
+        const soFar = unanswered ? await paymentSoFar(booking.id, {}) : 'pending';
+        if (booked === 'an earlier order') {
           tell(
             'An earlier attempt went through',
             booking,
-            'It got no answer at the time. What you changed since is not in this booking, and no payment was started.',
+            `It got no answer at the time. What you changed since is not in this booking. ${paymentSoFarText(soFar)}`,
             true,
           );
-        } else {
+        } else if (booked !== 'as confirmed') {
           const terms = changedTerms(booking, order.price);
           const what = booked === 'at another price' ? 'price has' : 'cancellation terms have';
-          const newTerms = terms ? `It is booked on these terms: ${terms} ` : '';
+          const newTerms = terms ? ` It is booked on these terms: ${terms}` : '';
           tell(
             'Booking created',
             booking,
-            `Its ${what} changed in the meantime, so no payment was started. ${newTerms}Please check it before you pay.`,
+            `Its ${what} changed in the meantime. ${paymentSoFarText(soFar)}${newTerms} Please check it${isPaid(soFar) ? '' : ' before you pay'}.`,
           );
+        } else if (isPaid(soFar)) {
+          tell(
+            'You had made this booking already',
+            booking,
+            'Its payment has arrived. If you want another one, go back to the form and confirm again.',
+            true,
+          );
+        } else {
+          const outcome = await payNow(booking, body, isInFront(), soFar);
+          void refreshBookings();
+          tell('Booking created', booking, outcomeText(outcome, body.paymentMethod));
         }
       } catch (failure) {
         const reason = readableError(failure, 'Failed to complete reservation.');

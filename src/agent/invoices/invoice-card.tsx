@@ -6,6 +6,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import type { Tone } from '@/core/ui/tones';
+import { nothingDueText } from './tax-invoice-rules';
 
 const PAYMENTS: Partial<Record<string, { text: string; tone: Tone }>> = {
   paid: { text: 'Paid', tone: 'success' },
@@ -31,7 +32,7 @@ export function InvoiceCard({ booking, onPress }: { booking: Booking; onPress: (
         <Text style={[opsStyles.caption, styles.dates]}>
           {`${shortDate(checkInDate)} → ${shortDate(checkOutDate)}`}
         </Text>
-        <Pill {...(PAYMENTS[paymentStatus ?? ''] ?? PENDING)} />
+        <Pill {...(nothingDueText(booking) ?? PAYMENTS[paymentStatus ?? ''] ?? PENDING)} />
       </View>
     </RecordCard>
   );

@@ -3,6 +3,7 @@ import type { Booking } from '@/core/domain/bookings/booking';
 import { BookingStatus } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
 import { personName } from '@/core/format/words';
+import { costsNothing } from '@/core/payment/payment-rules';
 import type { Tone } from '@/core/ui/tones';
 
 // The GST invoice from a hotel to the agency that booked, made from the booking itself.
@@ -10,11 +11,24 @@ import type { Tone } from '@/core/ui/tones';
 /** Bookings that have an invoice. */
 export const INVOICE_STATUSES = [BookingStatus.CONFIRMED, BookingStatus.COMPLETED] as const;
 
-export const INVOICE_PAYMENT_TEXT: Record<string, { text: string; tone: Tone }> = {
+type PaymentText = { text: string; tone: Tone };
+
+const REFUND_TEXT: Record<string, PaymentText> = {
+  refunded: { text: 'Refunded', tone: 'neutral' },
+  partially_refunded: { text: 'Partly refunded', tone: 'neutral' },
+  refund_pending: { text: 'Refund on its way', tone: 'neutral' },
+};
+
+/** For a booking that waits for no payment. */
+export function nothingDueText(booking: Booking): PaymentText | undefined {
+  if (costsNothing(booking)) return { text: 'Nothing due', tone: 'success' };
+  return lookUp(REFUND_TEXT, booking.paymentStatus ?? '');
+}
+
+export const INVOICE_PAYMENT_TEXT: Record<string, PaymentText> = {
   paid: { text: 'Settled & verified', tone: 'success' },
   partially_paid: { text: 'Partially paid (deposit)', tone: 'warning' },
   failed: { text: 'Verification rejected', tone: 'danger' },
-  refunded: { text: 'Refunded', tone: 'neutral' },
 };
 
 export interface TaxInvoice {
@@ -123,10 +137,11 @@ export function buildTaxInvoice(booking: Booking): TaxInvoice {
   const guestName = guest ? personName(guest) : '';
   const amounts = stayAmounts(booking);
   const { rows: taxRows, rateLabel: taxRateLabel } = taxOf(booking, amounts.tax);
-  const payment = lookUp(INVOICE_PAYMENT_TEXT, booking.paymentStatus ?? '') ?? {
-    text: 'Pending verification',
-    tone: 'warning',
-  };
+  const payment = nothingDueText(booking) ??
+    lookUp(INVOICE_PAYMENT_TEXT, booking.paymentStatus ?? '') ?? {
+      text: 'Pending verification',
+      tone: 'warning',
+    };
 
   return {
     invoiceNumber: `INV-${booking.bookingReference}`,

@@ -74,7 +74,7 @@ function Tasks() {
     const steps = taskSteps(task);
     const button = {
       size: 'lg',
-      loading: write.isBusy && !write.isOutdated,
+      loading: write.isRunning(),
       disabled: isResting || write.isOutdated,
       textStyle: styles.buttonText,
     } as const;

@@ -242,7 +242,7 @@ function Board() {
                           key={actionKey(action)}
                           title={actionTitle(action, order)}
                           variant={action.kind in REFUSALS ? 'outline' : 'accent'}
-                          loading={write.isBusy && !write.isOutdated}
+                          loading={write.isRunning()}
                           disabled={isResting || write.isOutdated}
                           onPress={() => act(order, action)}
                           style={styles.button}

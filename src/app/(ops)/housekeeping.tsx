@@ -72,7 +72,7 @@ function Housekeeping() {
     // Its guest may have left since: nobody gets a used room because it was clean this morning.
     const stillClean = asShown(board, (latest) =>
       latest.rooms.some((room) => room.id === id && room.housekeepingStatus === 'dirty')
-        ? 'Not marked: the room is dirty by now.'
+        ? 'Not marked: the room is dirty now.'
         : null,
     );
     writeTo(id).run(send, {
@@ -129,7 +129,7 @@ function Housekeeping() {
                     title={`Mark ${status}`}
                     accessibilityLabel={`Mark ${status}, room ${room.number}`}
                     variant={status === 'dirty' ? 'secondary' : 'accent'}
-                    loading={write.isBusy && !write.isOutdated}
+                    loading={write.isRunning()}
                     disabled={isResting || write.isOutdated}
                     style={styles.button}
                     textStyle={styles.buttonText}

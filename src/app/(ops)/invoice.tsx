@@ -27,6 +27,7 @@ import {
   invoiceLineCaption,
   invoiceShareText,
   invoiceTone,
+  isCreditNote,
 } from '@/ops/front-office/folios/folio-rules';
 
 const FAILED = 'Could not load the invoice';
@@ -100,8 +101,12 @@ function Invoice({ invoiceId }: { invoiceId: string }) {
               <FactRow label="Taxable value" value={format(invoice.netTotal)} />
               <FactRow label="GST" value={format(invoice.taxTotal)} />
               <FactRow label="Total" value={format(invoice.grossTotal)} strong />
-              <FactRow label="Paid" value={format(invoice.paidTotal ?? 0)} />
-              <FactRow label="Balance" value={format(invoiceBalance(invoice))} strong />
+              {!isCreditNote(invoice) && (
+                <>
+                  <FactRow label="Paid" value={format(invoice.paidTotal ?? 0)} />
+                  <FactRow label="Balance" value={format(invoiceBalance(invoice))} strong />
+                </>
+              )}
               <Pill text={label(invoice.status)} tone={invoiceTone(invoice.status)} />
             </Card>
             <Text style={opsStyles.caption}>

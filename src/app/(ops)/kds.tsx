@@ -145,7 +145,7 @@ function Kds() {
                 <Button
                   title={next.title}
                   variant={next.action === 'bump' ? 'primary' : 'accent'}
-                  loading={write.isBusy && !write.isOutdated}
+                  loading={write.isRunning()}
                   disabled={isDisabled}
                   onPress={() => move(ticket, next.action)}
                   style={[styles.button, styles.main]}

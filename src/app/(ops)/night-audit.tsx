@@ -184,7 +184,7 @@ function ClosingButton({ preview, day, isReading }: ClosingButtonProps) {
       {write.isUnsure ? (
         <Notice
           tone="warning"
-          title={write.failure ?? 'The last attempt got no answer. It may have been done all the same.'}
+          title={write.failure ?? ''}
           message={`The night audit may still be running. This screen shows when ${date} is closed.`}
         />
       ) : (
@@ -194,7 +194,7 @@ function ClosingButton({ preview, day, isReading }: ClosingButtonProps) {
         title={`Close ${date}`}
         variant="danger"
         size="lg"
-        loading={write.isBusy && !write.isOutdated}
+        loading={write.isRunning()}
         disabled={!canClose || isReading || preview.isError || write.isOutdated}
         onPress={close}
       />

@@ -85,6 +85,12 @@ it('fetches shown prices again when the app comes back, and nothing else', async
   expect(profile).toHaveBeenCalledTimes(1);
 });
 
+it('also hears that the app is back while no screen is drawn', () => {
+  const { remove } = jest.mocked(AppState.addEventListener).mock.results[0]?.value as { remove: () => void };
+  show(<Text>Home</Text>).unmount();
+  expect(remove).not.toHaveBeenCalled();
+});
+
 it('forgets the data of a user without leaving a screen waiting', async () => {
   let user = 'Ada';
   const load = () => Promise.resolve(user);

@@ -1,6 +1,6 @@
 import { focusManager, QueryClient } from '@tanstack/react-query';
 import { isAxiosError } from 'axios';
-import { AppState } from 'react-native';
+import { AppState, type AppStateStatus } from 'react-native';
 
 const FINAL_STATUSES = [401, 403, 404];
 
@@ -24,10 +24,12 @@ export const queryClient = new QueryClient({
   },
 });
 
-focusManager.setEventListener((setFocused) => {
-  const subscription = AppState.addEventListener('change', (state) => setFocused(state === 'active'));
-  return () => subscription.remove();
-});
+// For good, and not only while screens are drawn: the phone may close the window and keep the script, and says that the app
+// is back before the next screen listens.
+const tellState = (state: AppStateStatus) => focusManager.setFocused(state !== 'background');
+tellState(AppState.currentState);
+AppState.addEventListener('change', tellState);
+focusManager.setEventListener(() => () => {});
 
 /**
  * Forgets everything that was read for the user so far; what is on screen is fetched again. `queryClient.clear()`

@@ -5,6 +5,7 @@ import { Text } from 'react-native';
 import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
+import { AuthContext, type AuthContextValue } from '@/core/session/session-provider';
 import { lostReply, pass, refusal, renderScreens } from '@/core/testing/render-screens';
 import { alert, answer, type } from '@/core/testing/user';
 import { TextField } from '@/core/ui/fields/text-field';
@@ -23,6 +24,7 @@ beforeEach(() => {
 
 describe('a form with a key', () => {
   const pay = jest.fn<Promise<void>, [string, string]>();
+  const readFolio = jest.fn(() => Promise.resolve('500'));
   const done = jest.fn();
   beforeEach(() => {
     pay.mockReset().mockResolvedValue();
@@ -48,7 +50,7 @@ describe('a form with a key', () => {
   }
 
   function Folio() {
-    const folio = useCurrentQuery({ queryKey: ['folio'], queryFn: () => Promise.resolve('500') });
+    const folio = useCurrentQuery({ queryKey: ['folio'], queryFn: readFolio });
     const [isOpen, setIsOpen] = useState(true);
     const toggle = () => setIsOpen(!isOpen);
     return (
@@ -129,18 +131,51 @@ describe('a form with a key', () => {
     expect(again[1]).not.toBe(key);
   });
 
-  test('tells whoever opens it anew of a reply that nobody saw', async () => {
-    let reply = () => {};
-    pay.mockReturnValueOnce(new Promise((resolve) => (reply = resolve)));
+  test.each(['The attempt before has arrived', 'More than is due'])(
+    'tells whoever opens it anew of an answer that nobody saw: %s',
+    async (told) => {
+      pay.mockImplementationOnce(async () => {
+        await new Promise((resume) => setTimeout(resume, 1000));
+        if (told === 'More than is due') throw refusal(told);
+      });
+      renderScreens(Folio);
+      await pass();
+      await send();
+      fireEvent.press(screen.getByText('Panel'));
+      await pass(1000);
+      fireEvent.press(screen.getByText('Panel'));
+      await pass();
+      expect(screen.getByText(new RegExp(`^${told}`))).toBeVisible();
+      expect(pay).toHaveBeenCalledTimes(1);
+    },
+  );
+
+  test('is free for the next one at once, while the bill is still being read', async () => {
     renderScreens(Folio);
     await pass();
+    readFolio.mockReturnValueOnce(new Promise(() => {}));
     await send();
-    fireEvent.press(screen.getByText('Panel'));
-    act(reply);
+    closeAndOpen();
+    expect(screen.getByLabelText('Amount').props.editable).toBe(true);
+  });
+
+  test('goes on for a guest who signs in while it is sent', async () => {
+    let signIn = () => {};
+    pay.mockReturnValueOnce(new Promise(() => {}));
+    renderScreens(() => {
+      const [user, setUser] = useState<{ id: string } | null>(null);
+      signIn = () => setUser({ id: 'meera' });
+      return (
+        <AuthContext value={{ user } as AuthContextValue}>
+          <Folio />
+        </AuthContext>
+      );
+    });
     await pass();
-    fireEvent.press(screen.getByText('Panel'));
+    await send();
+    act(signIn);
+    fireEvent.press(screen.getByRole('button', { name: 'Take payment' }));
     await pass();
-    expect(screen.getByText(/^The attempt before has arrived/)).toBeVisible();
     expect(pay).toHaveBeenCalledTimes(1);
   });
 

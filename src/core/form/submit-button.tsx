@@ -30,12 +30,12 @@ export function SubmitButton({
   style,
   ...button
 }: SubmitButtonProps) {
-  const { isBusy, isOutdated, failure, unanswered } = form.submission;
+  const { isBusy, isOutdated, isResting, failure, unanswered } = form.submission;
   const submit = (
     <Button
       {...button}
       loading={loading || (isBusy && !isOutdated)}
-      disabled={isOutdated || (disabled && !unanswered)}
+      disabled={isOutdated || ((disabled || isResting) && !unanswered)}
       onPress={unanswered?.repeat ?? onPress}
       style={[!!beside && styles.wide, style]}
     />

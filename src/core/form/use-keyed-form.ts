@@ -48,32 +48,26 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
   { prefix, restored, ...options }: KeyedFormOptions<Data, Entries, Reply>,
 ): KeyedForm<Entries, Reply> {
   const makeKey = () => (typeof prefix === 'string' ? newKey(prefix) : prefix());
-  const [key, setKey] = useState(makeKey);
   const startingAgain = useSingleTask();
-  const { attempt, forget, ...form } = useWriteForm<Data, Entries, Reply>(query, defaults, {
+  const { key, memo, forget, ...form } = useWriteForm<Data, Entries, Reply>(query, defaults, {
     ...options,
     // A repeat would find what the first attempt has done itself.
     check: (): Check | null => (sent ? null : (options.check?.() ?? null)),
   });
-  // Beside what is kept for one user, as a guest can sign in while the form is open.
-  const [own, setOwn] = useState<Sent<Entries, Reply> | undefined>(restored && { ...restored, typed: {} });
-  const sent: Sent<Entries, Reply> | undefined = (attempt?.memo as typeof own) ?? own;
+  const [stored, setStored] = useState<Sent<Entries, Reply> | undefined>(
+    restored && { ...restored, typed: {} },
+  );
+  const sent: Sent<Entries, Reply> | undefined = (memo as typeof stored) ?? stored;
 
-  function finish() {
-    setOwn(undefined);
-    setKey(makeKey());
-  }
   function send(pressed: Sent<Entries, Reply>, question?: Question | null) {
     const transmit = async () => {
-      setOwn(pressed);
       try {
         const reply = await pressed.send(pressed.key);
-        finish();
+        setStored(undefined);
         return reply;
       } catch (failure) {
         if (!stillWaits(failure, pressed === sent)) {
-          setOwn(undefined);
-          setKey(pressed.key);
+          setStored(undefined);
           asTyped(form.edit)(pressed.typed);
         }
         throw failure;
@@ -96,7 +90,7 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     });
     if (!isFreed) return;
     forget();
-    finish();
+    setStored(undefined);
     form.refuse(null);
     asTyped(form.edit)(typed);
   }
@@ -115,7 +109,7 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
         ? send(sent)
         : send(
             {
-              key,
+              key: key ?? makeKey(),
               entries: { ...entries, ...pressed },
               typed: { ...form.edited, ...pressed },
               send: transmit,

@@ -1,6 +1,6 @@
 import type { Question } from '@/core/device/ask';
 import { NOTHING_CHANGED, type BuildResult } from '@/core/domain/build-result';
-import { useAgreed, type Objection } from '@/core/query/agreed';
+import { asShown, type Objection } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import type { WriteOptions } from '@/core/write/use-record-writes';
@@ -38,15 +38,10 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
   bodyOf: (entries: Entries, data: Data) => BuildResult<Body>,
   { objection, isDone, sendsOnlyChanges = false, ...options }: RecordFormOptions<Data, Reply> = {},
 ): RecordForm<Entries, Body, Reply> {
-  const {
-    attempt: _,
-    forget: __,
-    ...form
-  } = useWriteForm<Data, Entries, Reply>(query, entriesOf(data), {
+  const form = useWriteForm<Data, Entries, Reply>(query, entriesOf(data), {
     ...options,
     isDone: isDone ?? isSaved,
   });
-  const agreed = useAgreed(query, !form.submission.isBusy);
 
   function bodyFor(latest: Data) {
     return bodyOf(form.typedInto(entriesOf(latest)), latest);
@@ -59,13 +54,14 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
   }
   return {
     ...form,
+    submission: { ...form.submission, isResting: !!objection && !!query.isOvertaken },
     send(send, question) {
       const typed = bodyFor(data);
       if (!typed.ok) return form.refuse(typed.error, typed.field);
       const asked = typeof question === 'function' ? question(typed.value) : question;
       if (sendsOnlyChanges) return form.send(() => send(typed.value), asked);
 
-      const check = agreed(objection, true);
+      const check = asShown(query, objection ?? (() => null));
       if (asked) check.begin();
       form.send(async () => {
         const body = bodyFor(await check.pass());

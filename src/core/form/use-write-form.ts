@@ -58,20 +58,22 @@ export interface Submission {
   isBusy: boolean;
   failure: string | null;
   isOutdated: boolean;
+  /** What the user agrees to is from before a change of their own, and is being read again. */
+  isResting?: boolean;
   readAgain: () => void;
   /** Where an attempt without an answer waits to be repeated as it was. */
   unanswered?: { repeat: () => void; startAgain: () => void };
 }
 
-interface AnyForm<Data, Entries, Reply> extends Omit<Form<Entries, () => Promise<Reply>>, 'send'> {
+interface AnyForm<Data, Entries, Reply>
+  extends
+    Omit<Form<Entries, () => Promise<Reply>>, 'send'>,
+    Pick<RecordWrite<Data>, 'key' | 'memo' | 'forget'> {
   send: (
     send: () => Promise<Reply>,
     question?: Question | null,
     repeatable?: Pick<WriteOptions<Data, Reply>, 'key' | 'memo'>,
   ) => void;
-  /** Of a form with a key: what has been sent and not answered so far. */
-  attempt: RecordWrite<Data>['attempt'];
-  forget: () => void;
 }
 
 /** What all forms share: entries that rest while they are sent, and then follow the record again. */
@@ -95,7 +97,7 @@ export function useWriteForm<Data, Entries extends object, Reply>(
   const isEdited = Object.keys(form.edited).length > 0;
   if (isTyped && !isEdited) setIsTyped(false);
   // An attempt without an answer is there again when the form is opened the next time.
-  const isLost = isLong && isTyped && isEdited && !isDone && !write.attempt?.memo;
+  const isLost = isLong && isTyped && isEdited && !isDone && !write.memo;
   const leave = useAskBeforeLeaving(isLost ? LEAVE_QUESTION : null);
   const inputs = useInputs();
   const edits = useRef(0);
@@ -125,7 +127,8 @@ export function useWriteForm<Data, Entries extends object, Reply>(
       write.refuse(reason);
       inputs.focus(field);
     },
-    attempt: write.attempt,
+    key: write.key,
+    memo: write.memo,
     forget: write.forget,
     send(send, question, repeatable) {
       const editsBefore = edits.current;
@@ -145,11 +148,6 @@ export function useWriteForm<Data, Entries extends object, Reply>(
         },
       });
     },
-    submission: {
-      ...write,
-      failure:
-        write.failure ??
-        (write.isUnsure ? 'The last attempt got no answer. It may have been done all the same.' : null),
-    },
+    submission: { ...write, isResting: !!check && !!query.isOvertaken },
   };
 }

@@ -5,9 +5,10 @@ import {
   startWebCheckout,
   type CheckoutCallbacks,
 } from '@/core/device/payment-gateway';
+import type { BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import { paymentsService, type PaymentVerification } from '@/core/domain/bookings/payments-service';
 import { refusal } from '@/core/testing/render-screens';
-import { runCashfreePayment, type CashfreePayment } from './cashfree-payment';
+import { paymentSoFar, runCashfreePayment, type CashfreePayment } from './cashfree-payment';
 
 let payment: CashfreePayment;
 const order = { orderId: 'o1', paymentSessionId: 's1', environment: 'sandbox' };
@@ -17,6 +18,8 @@ const createOrder = jest.spyOn(paymentsService, 'createCashfreeOrder');
 const verify = jest.spyOn(paymentsService, 'verifyCashfreePayment');
 const openCheckout = jest.mocked(startWebCheckout);
 let callbacks: CheckoutCallbacks | null = null;
+
+const lost = new AxiosError('Network Error', 'ERR_NETWORK');
 
 let bookings = 0;
 beforeEach(() => {
@@ -67,21 +70,20 @@ test('a refused order opens no checkout and verifies nothing', async () => {
   expect(callbacks).toBeNull();
 });
 
-test('a checkout that cannot start is verified at once, and a lost verification is no payment', async () => {
+test('a checkout that cannot start is verified at once, and a lost verification tells nothing', async () => {
   openCheckout.mockImplementation(() => {
     throw new Error('incomplete');
   });
   expect(await runCashfreePayment(payment)).toBe('paid');
   verify.mockRejectedValueOnce(new Error('Network Error'));
-  expect(await runCashfreePayment(payment)).toBe('pending');
+  expect(await runCashfreePayment(payment)).toBe('unknown');
 });
 
 test('an order that was not confirmed is asked about before the guest can pay again', async () => {
   openCheckout.mockImplementation(finish);
-  const lost = new AxiosError('Network Error', 'ERR_NETWORK');
   verify.mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
-  expect(await runCashfreePayment(payment)).toBe('pending');
-  expect(await runCashfreePayment(payment)).toBe('pending');
+  expect(await runCashfreePayment(payment)).toBe('unknown');
+  expect(await runCashfreePayment(payment)).toBe('unknown');
   expect(await runCashfreePayment(payment)).toBe('paid');
   expect(openCheckout).toHaveBeenCalledTimes(1);
 
@@ -92,8 +94,34 @@ test('an order that was not confirmed is asked about before the guest can pay ag
   // Neither says anything about the order.
   verify.mockResolvedValueOnce({ success: false }).mockRejectedValueOnce(refusal('Sign in.', 401));
   verify.mockRejectedValueOnce(new TypeError('A reply without data'));
-  for (let run = 0; run < 3; run++) expect(await runCashfreePayment(payment)).toBe('pending');
+  for (const outcome of ['pending', 'unknown', 'unknown'])
+    expect(await runCashfreePayment(payment)).toBe(outcome);
   expect(openCheckout).toHaveBeenCalledTimes(4);
+});
+
+test.each<[string, PaymentVerification | Error, BookingPaymentStatus | Error, string]>([
+  ['its order is verified', paid, lost, 'paid'],
+  ['the platform has heard of it elsewhere', lost, { paymentStatus: 'partially_paid' }, 'deposit_paid'],
+  ['it has not arrived', { success: false }, { paymentStatus: 'pending' }, 'pending'],
+  ['only its order knows, and can’t be asked', lost, { paymentStatus: 'pending' }, 'unknown'],
+  ['nothing can be asked', { success: false }, lost, 'unknown'],
+  [
+    'it is for the hotel to take',
+    { success: false },
+    { nextPayment: { amount: 9, stage: 'balance' } },
+    'not_required',
+  ],
+  ['the stay costs nothing', { success: false }, { totalAmount: '0.00' }, 'nothing_due'],
+])('of a payment, it is known that %s', async (_, verification, state, outcome) => {
+  openCheckout.mockImplementation(finish);
+  verify.mockResolvedValueOnce({ success: false });
+  await runCashfreePayment(payment);
+  const answer = <Reply,>(reply: Reply | Error) =>
+    reply instanceof Error ? Promise.reject(reply) : Promise.resolve(reply);
+  verify.mockReturnValueOnce(answer(verification));
+  jest.spyOn(paymentsService, 'getBookingPaymentStatus').mockImplementation(() => answer(state));
+  expect(await paymentSoFar(payment.bookingId, payment.proof)).toBe(outcome);
+  expect(openCheckout).toHaveBeenCalledTimes(1);
 });
 
 test.each([

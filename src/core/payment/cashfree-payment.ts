@@ -13,7 +13,7 @@ import {
 } from '@/core/domain/bookings/payments-service';
 import type { Unfinished } from '@/core/session/storage';
 import { keptAttempts } from '@/core/write/kept-attempts';
-import { accessProof, outcomeOfState, type PaymentOutcome } from './payment-rules';
+import { accessProof, currentOutcome, isPaid, outcomeOfState, type PaymentFinding } from './payment-rules';
 
 const LONGEST_CHECKOUT = 120_000;
 
@@ -22,13 +22,11 @@ export interface CashfreePayment {
   holdId?: string;
   paymentType: PaymentType;
   proof: BookingAccessProof;
-  /** An earlier attempt may have made the booking, and paid for it, before the phone ended the app. */
-  mayBePaid?: boolean;
 }
 
-type RunOutcome = Exclude<PaymentOutcome, 'not_required'>;
+type RunOutcome = 'paid' | 'deposit_paid' | 'pending' | 'unknown';
 
-const WEEK = 7 * 24 * 60 * 60_000;
+const DAY = 24 * 60 * 60_000;
 
 /**
  * Takes one payment from its order to its verification, and never rejects. A booking has one run at a time: whoever
@@ -43,63 +41,73 @@ export function runCashfreePayment(payment: CashfreePayment): Promise<RunOutcome
   return run;
 }
 
-async function pay({
-  bookingId,
-  holdId,
-  paymentType,
-  proof,
-  mayBePaid,
-}: CashfreePayment): Promise<RunOutcome> {
-  const sentProof = accessProof(proof.accessToken, proof.guestEmail);
-  // Its last order that was not confirmed. The guest may have paid it all the same, or do so yet.
-  const target = ['payment', bookingId, paymentType];
+/** The last order that was not confirmed. It may have been paid all the same, or be so yet. */
+const targetOf = (bookingId: string, paymentType: PaymentType) => ['payment', bookingId, paymentType];
 
-  // Whatever ended the checkout, the platform alone knows whether money has moved.
-  async function verify(orderId: string): Promise<RunOutcome> {
+/** What has become of the payment of a booking that an earlier attempt has made. Starts none, and never rejects. */
+export async function paymentSoFar(bookingId: string, proof: BookingAccessProof): Promise<PaymentFinding> {
+  let isKnown = true;
+  for (const paymentType of ['balance', 'full', 'advance'] as const) {
+    const outcome = await verifyEarlierOrder({ bookingId, paymentType, proof });
+    if (isPaid(outcome)) return outcome;
+    if (outcome === 'unknown') isKnown = false;
+  }
+  try {
+    const sentProof = accessProof(proof.accessToken, proof.guestEmail);
+    const state = await paymentsService.getBookingPaymentStatus(bookingId, sentProof);
+    const outcome = currentOutcome('pending', state);
+    return outcome === 'pending' && !isKnown ? 'unknown' : outcome;
+  } catch {
+    return 'unknown';
+  }
+}
+
+/** Whatever ended the checkout, the platform alone knows whether money has moved. */
+async function verify(
+  orderId: string,
+  { bookingId, paymentType, proof }: CashfreePayment,
+): Promise<RunOutcome> {
+  try {
+    const sentProof = accessProof(proof.accessToken, proof.guestEmail);
     const reply = await paymentsService.verifyCashfreePayment(orderId, bookingId, sentProof);
     const outcome = reply.success === true ? outcomeOfState(reply.paymentStatus || reply.status) : 'pending';
-    if (outcome !== 'pending') keptAttempts.drop('', target);
+    if (outcome !== 'pending') keptAttempts.drop('', targetOf(bookingId, paymentType));
     return outcome;
+  } catch (failure) {
+    // Only an answer about the order itself lets anybody pay again.
+    const isAboutOrder = ![null, 401, 403].includes(apiStatus(failure)) && !isUnanswered(failure);
+    return isAboutOrder ? 'pending' : 'unknown';
   }
+}
 
-  async function verifyEarlierOrder(): Promise<RunOutcome> {
-    const earlier = keptAttempts.get<Unfinished>('', target);
-    if (!earlier) return 'pending';
-    try {
-      return await verify(earlier.key);
-    } catch (failure) {
-      // Only an answer about the order itself lets the guest pay again.
-      const isAboutOrder = ![null, 401, 403].includes(apiStatus(failure)) && !isUnanswered(failure);
-      if (!isAboutOrder) throw failure;
-      return 'pending';
-    }
-  }
+async function verifyEarlierOrder(payment: CashfreePayment): Promise<RunOutcome> {
+  const earlier = keptAttempts.get<Unfinished>('', targetOf(payment.bookingId, payment.paymentType));
+  return earlier ? verify(earlier.key, payment) : 'pending';
+}
 
+async function pay(payment: CashfreePayment): Promise<RunOutcome> {
+  const { bookingId, holdId, paymentType, proof } = payment;
+  const earlier = await verifyEarlierOrder(payment);
+  if (earlier !== 'pending') return earlier;
+  let orderId: string;
   try {
-    if (mayBePaid) {
-      const state = await paymentsService.getBookingPaymentStatus(bookingId, sentProof);
-      const outcome = outcomeOfState(state.paymentStatus);
-      if (outcome !== 'pending') return outcome;
-    }
-    const earlierOutcome = await verifyEarlierOrder();
-    if (earlierOutcome !== 'pending') return earlierOutcome;
-
     const order = await paymentsService.createCashfreeOrder(
       bookingId,
       holdId || undefined,
       paymentType,
-      sentProof,
+      accessProof(proof.accessToken, proof.guestEmail),
     );
-    if (order.orderId) await keptAttempts.store('', target, { key: order.orderId }, WEEK);
+    orderId = order.orderId;
+    if (orderId) await keptAttempts.store('', targetOf(bookingId, paymentType), { key: orderId }, DAY);
     await checkoutEnd({
       paymentSessionId: order.paymentSessionId,
-      orderId: order.orderId,
+      orderId,
       environment: String(order.environment).toLowerCase() === 'production' ? 'production' : 'sandbox',
     });
-    return await verify(order.orderId);
   } catch {
     return 'pending';
   }
+  return verify(orderId, payment);
 }
 
 // The gateway knows one pair of callbacks for the whole app, so a run takes away none but its own.

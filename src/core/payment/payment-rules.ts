@@ -1,9 +1,12 @@
-import { amountOf } from '@/core/domain/amount';
+import { amountOf, givenAmount } from '@/core/domain/amount';
 import type { BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import type { BookingAccessProof, PaymentType } from '@/core/domain/bookings/payments-service';
 
-/** "not_required" is a stay paid at the hotel, for which no payment is run. */
-export type PaymentOutcome = 'paid' | 'deposit_paid' | 'pending' | 'not_required';
+/** "not_required" is a stay paid at the hotel, for which no payment is run; "nothing_due" one that costs nothing. */
+export type PaymentOutcome = 'paid' | 'deposit_paid' | 'pending' | 'not_required' | 'nothing_due';
+
+/** "unknown" where the platform could not tell: money may have moved. */
+export type PaymentFinding = PaymentOutcome | 'unknown';
 
 export type NextPayment = NonNullable<BookingPaymentStatus['nextPayment']>;
 
@@ -13,7 +16,7 @@ export function accessProof(accessToken?: string | null, guestEmail?: string | n
 }
 
 /** What a payment state in the platform's words amounts to; anything unknown counts as not paid. */
-export function outcomeOfState(state: string | null | undefined): Exclude<PaymentOutcome, 'not_required'> {
+export function outcomeOfState(state: string | null | undefined): 'paid' | 'deposit_paid' | 'pending' {
   switch (state?.toUpperCase()) {
     case 'PAID':
       return 'paid';
@@ -22,6 +25,25 @@ export function outcomeOfState(state: string | null | undefined): Exclude<Paymen
     default:
       return 'pending';
   }
+}
+
+export const isPaid = (outcome: PaymentFinding) => outcome === 'paid' || outcome === 'deposit_paid';
+
+/** An offer can cover the whole price. */
+export const costsNothing = ({ totalAmount }: Pick<BookingPaymentStatus, 'totalAmount'>) =>
+  givenAmount(totalAmount) === 0;
+
+/** What the platform says has been paid goes before what the app last heard: a payment may have arrived since. */
+export function currentOutcome(
+  lastKnown: PaymentOutcome,
+  payment: BookingPaymentStatus | undefined,
+): PaymentOutcome {
+  const paid = outcomeOfState(payment?.paymentStatus);
+  if (paid !== 'pending') return paid;
+  if (payment && costsNothing(payment)) return 'nothing_due';
+  if (lastKnown !== 'pending') return lastKnown;
+  if (payment?.nextPayment?.stage !== 'balance') return 'pending';
+  return amountOf(payment.amountPaid) > 0 ? 'deposit_paid' : 'not_required';
 }
 
 /** Nothing when nothing is due. The default is for a state that leaves out what is due next, and names no payment. */

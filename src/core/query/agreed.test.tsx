@@ -31,6 +31,7 @@ function Bill() {
       <Text onPress={() => write.run(pay, { question, check: asShown(bill, newBalance) })}>Pay all</Text>
       <Text onPress={() => setIsOpen(!isOpen)}>Sheet</Text>
       <Text onPress={() => write.run(pay, { check: agreed(newBalance) })}>Pay</Text>
+      <Text onPress={() => write.run(pay, { action: 'tip', check: agreed(newBalance) })}>Tip</Text>
     </>
   );
 }
@@ -88,6 +89,20 @@ test('a sheet is compared with what it showed when it opened, whatever was read 
   expect(pay).toHaveBeenCalledTimes(1);
 });
 
+test('a sheet opened while the user’s own change is being read agrees to what that shows', async () => {
+  let arrive = () => {};
+  read.mockImplementation(() => new Promise((resolve) => (arrive = () => resolve(balance))));
+  balance = 300;
+  act(() => void cache.invalidateQueries());
+  await pressText('Sheet');
+  expect(screen.getByText('Due 500')).toBeVisible();
+  act(arrive);
+  await pass();
+  expect(screen.getByText('Due 300')).toBeVisible();
+  await pressText('Pay');
+  expect(pay).toHaveBeenCalledTimes(1);
+});
+
 test('a repeat after a lost reply is not compared: it would find its own first attempt', async () => {
   pay.mockImplementationOnce(async () => {
     balance = 0;
@@ -97,6 +112,18 @@ test('a repeat after a lost reply is not compared: it would find its own first a
   await pressText('Pay');
   await pressText('Pay');
   expect(pay).toHaveBeenCalledTimes(2);
+});
+
+test('another action after a lost reply is no repeat, and is compared', async () => {
+  pay.mockImplementationOnce(async () => {
+    balance = 0;
+    throw lostReply();
+  });
+  await pressText('Sheet');
+  await pressText('Pay');
+  await pressText('Tip');
+  expect(screen.getByText('The balance is 0 now.')).toBeVisible();
+  expect(pay).toHaveBeenCalledTimes(1);
 });
 
 test('a form that is drawn with the old data after a refusal has agreed to the new all the same', async () => {

@@ -23,6 +23,8 @@ interface Picture<Data> {
   reading?: Promise<Data>;
   /** When the reading was begun that `shown` came from at the last press. */
   toldAt?: number;
+  /** `shown` is from before a change that the user has just made: what they agree to is what that has made of it. */
+  isOvertaken?: boolean;
 }
 
 function checkOf<Data>(
@@ -71,11 +73,12 @@ export function useAgreed<Data>(query: Reading<Data>, isOpen = true) {
     latest.current = query;
   });
   const isRead = query.data !== undefined;
+  const isOvertaken = !!query.isOvertaken;
   const open = useEffectEvent(() => {
     const { data, dataUpdatedAt } = query;
     // Drawn before it was given what a refusal has just told: that is what counts.
     if (dataUpdatedAt < (picture.current.toldAt ?? 0)) return;
-    picture.current = { shown: data, askedAt: dataUpdatedAt };
+    picture.current = { shown: data, askedAt: dataUpdatedAt, isOvertaken };
     if (data !== undefined && Date.now() - dataUpdatedAt <= STILL_NEW) {
       picture.current.reading = Promise.resolve(data);
     } else checkOf(() => latest.current, picture.current).begin();
@@ -83,6 +86,9 @@ export function useAgreed<Data>(query: Reading<Data>, isOpen = true) {
   useEffect(() => {
     if (isOpen && isRead) open();
   }, [isOpen, isRead]);
+  useEffect(() => {
+    if (isOpen && !isOvertaken && picture.current.isOvertaken) open();
+  }, [isOpen, isOvertaken]);
   return (objection?: Objection<Data>, afresh = false) => {
     if (afresh) picture.current.askedAt = 0;
     return checkOf(() => latest.current, picture.current, objection);

@@ -6,6 +6,8 @@ export interface Reading<Data> {
   isError: boolean;
   error: unknown;
   isFetching: boolean;
+  /** `data` is from before a change that the user has just made, and is being read again. */
+  isOvertaken?: boolean;
   dataUpdatedAt: number;
   refetch: (options?: {
     cancelRefetch?: boolean;
@@ -28,6 +30,7 @@ export function together<Datas extends unknown[]>(...readings: All<Datas>): Read
     isError: !!failed,
     error: failed?.error,
     isFetching: readings.some((reading) => reading.isFetching),
+    isOvertaken: readings.some((reading) => reading.isOvertaken),
     async refetch(options) {
       const results = await Promise.all(readings.map((reading) => reading.refetch(options)));
       const failure = results.find((result) => result.isError);

@@ -1,4 +1,10 @@
-import { useQuery, type DefaultError, type QueryKey, type UseQueryOptions } from '@tanstack/react-query';
+import {
+  useQuery,
+  useQueryClient,
+  type DefaultError,
+  type QueryKey,
+  type UseQueryOptions,
+} from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 
 const RETRY_EVERY = 10_000;
@@ -23,6 +29,23 @@ function useOptionsInFront<Read, Failure, Data, Key extends QueryKey>(
   };
 }
 
+/** With `isOvertaken`, which only who asks for it is drawn again for. */
+function useReading<Read, Failure, Data, Key extends QueryKey>(
+  options: UseQueryOptions<Read, Failure, Data, Key>,
+) {
+  const cache = useQueryClient();
+  const result = useQuery(options);
+  // What can't be read is told elsewhere, and must not hold the buttons with each new attempt.
+  const isOvertaken = () =>
+    result.isFetching &&
+    !result.isError &&
+    result.failureCount === 0 &&
+    cache.getQueryState(options.queryKey)?.isInvalidated === true;
+  return new Proxy(result, {
+    get: (read, name) => (name === 'isOvertaken' ? isOvertaken() : Reflect.get(read, name)),
+  }) as typeof result & { isOvertaken: boolean };
+}
+
 /**
  * For what people act on: read again whenever its screen opens or comes back to the front and when the app returns. What
  * was read before is there meanwhile.
@@ -30,7 +53,7 @@ function useOptionsInFront<Read, Failure, Data, Key extends QueryKey>(
 export function useCurrentQuery<Read, Failure = DefaultError, Data = Read, Key extends QueryKey = QueryKey>(
   options: UseQueryOptions<Read, Failure, Data, Key>,
 ) {
-  return useQuery(useOptionsInFront(options));
+  return useReading(useOptionsInFront(options));
 }
 
 /** The same, and read again every so many seconds. It doesn't insist on a reading that fails: the next one is near. */
@@ -38,5 +61,5 @@ export function useLiveQuery<Read, Failure = DefaultError, Data = Read, Key exte
   options: UseQueryOptions<Read, Failure, Data, Key>,
   seconds: number,
 ) {
-  return useQuery({ ...useOptionsInFront(options), refetchInterval: seconds * 1000, retry: false });
+  return useReading({ ...useOptionsInFront(options), refetchInterval: seconds * 1000, retry: false });
 }

@@ -1,4 +1,6 @@
 import { configure } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import type { showAlert } from '@/core/device/alert';
 
 // However busy the machine: what a test waits for comes, or the test fails.
 configure({ asyncUtilTimeout: 15_000 });
@@ -11,6 +13,10 @@ jest.mock('@/core/device/payment-gateway', () => ({
   removeCheckoutCallbacks: jest.fn(),
   startWebCheckout: jest.fn(),
 }));
+
+// A test answers the alerts that it is about, and no other waits for the rest.
+const openAtOnce: typeof showAlert = (title, message, buttons) => Alert.alert(title, message, buttons);
+jest.mock('@/core/device/alert', () => ({ showAlert: openAtOnce }));
 
 // On a phone, native code reads files.
 globalThis.FileReader = class {

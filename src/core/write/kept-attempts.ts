@@ -4,8 +4,8 @@ import { unfinishedStorage, type Unfinished } from '@/core/session/storage';
 export type Target = readonly (string | number)[];
 
 const kept = new Map<string, unknown>();
-/** The names of those that are on the phone too. */
-const stored = new Set<string>();
+/** The names of those that are on the phone too, and until when they count. */
+const stored = new Map<string, number>();
 const listeners = new Set<() => void>();
 
 const nameOf = (userId: string, target: Target) => JSON.stringify([userId, ...target]);
@@ -27,7 +27,10 @@ export function listen(listener: () => void) {
  */
 export const keptAttempts = {
   /** The caller names the type: each target is kept by one form alone. */
-  get: <Kept>(userId: string, target: Target) => kept.get(nameOf(userId, target)) as Kept | undefined,
+  get<Kept>(userId: string, target: Target): Kept | undefined {
+    const name = nameOf(userId, target);
+    return (stored.get(name) ?? Infinity) > Date.now() ? (kept.get(name) as Kept | undefined) : undefined;
+  },
 
   keep<Kept>(userId: string, target: Target, attempt: Kept): void {
     kept.set(nameOf(userId, target), attempt);
@@ -36,16 +39,17 @@ export const keptAttempts = {
 
   /** Also for when the phone ends the app, for so many milliseconds. Nothing may be sent before it is stored. */
   store(userId: string, target: Target, attempt: Unfinished, duration: number): Promise<void> {
+    const until = Date.now() + duration;
+    stored.set(nameOf(userId, target), until);
     keptAttempts.keep(userId, target, attempt);
-    stored.add(nameOf(userId, target));
-    return unfinishedStorage.put(userId, target, attempt, Date.now() + duration);
+    return unfinishedStorage.put(userId, target, attempt, until);
   },
 
   /** At the start, before anybody can do again what they had begun. Never fails. */
   async restore(): Promise<void> {
-    for (const [userId, target, attempt] of await unfinishedStorage.all()) {
+    for (const [userId, target, attempt, until] of await unfinishedStorage.all()) {
       const name = nameOf(userId, target);
-      stored.add(name);
+      if (!stored.has(name)) stored.set(name, until);
       if (!kept.has(name)) kept.set(name, attempt);
     }
     changed();

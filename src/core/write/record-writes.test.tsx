@@ -4,9 +4,10 @@ import { Alert, Text, View } from 'react-native';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { lostReply, pass, refusal, renderScreens } from '@/core/testing/render-screens';
+import { answer } from '@/core/testing/user';
 import { Button } from '@/core/ui/button';
 import { useJustChanged } from './use-just-changed';
-import { useRecordWrites } from './use-record-writes';
+import { useRecordWrite, useRecordWrites } from './use-record-writes';
 import { WriteNotice } from './write-notice';
 
 let rooms: Record<string, string>;
@@ -208,4 +209,68 @@ describe('a sheet that closes once it is done', () => {
     await pass();
     expect(done).toHaveBeenCalledTimes(1);
   });
+});
+
+describe('the one record of a screen', () => {
+  let cache: ReturnType<typeof renderScreens>;
+  const leaveButton = () => screen.getByRole('button', { name: 'Check out' });
+
+  function Stay() {
+    const stay = useCurrentQuery({ queryKey: ['stay'], queryFn: read });
+    const write = useRecordWrite('', stay);
+    return <Button title="Check out" disabled={write.isBusy} onPress={() => write.run(async () => {})} />;
+  }
+  beforeEach(async () => {
+    screen.unmount();
+    cache = renderScreens(Stay);
+    await pass(1000);
+  });
+
+  test.each([
+    ['rest until a change made elsewhere has been read', () => cache.invalidateQueries(), false],
+    ['work while it is only read again', () => cache.refetchQueries(), true],
+  ])('its buttons %s', async (_, readAgain, worksMeanwhile) => {
+    let arrive = () => {};
+    read.mockImplementationOnce(() => new Promise((resolve) => (arrive = () => resolve({ ...rooms }))));
+    act(() => void readAgain());
+    await pass();
+    expect(leaveButton().props.accessibilityState.disabled).toBe(!worksMeanwhile);
+    act(arrive);
+    await pass();
+    expect(leaveButton()).toBeEnabled();
+  });
+
+  test('its buttons work again where it can’t be read', async () => {
+    read.mockRejectedValue(lostReply());
+    act(() => void cache.invalidateQueries());
+    await pass();
+    expect(leaveButton()).toBeEnabled();
+    await pass(10_000);
+    expect(leaveButton()).toBeEnabled();
+  });
+});
+
+test('an attempt that may have been done is not repeated unasked, whatever else was lost since', async () => {
+  const book = jest.fn(async () => Promise.reject(lostReply()));
+  const accept = async () => Promise.reject(lostReply());
+  function Quotation() {
+    const write = useRecordWrite('', useCurrentQuery({ queryKey: ['quotation'], queryFn: read }));
+    return (
+      <>
+        <Text onPress={() => write.run(book, { action: 'book', isDone: () => undefined })}>Book</Text>
+        <Text onPress={() => write.run(accept, { action: 'accept', isDone: () => false })}>Accept</Text>
+      </>
+    );
+  }
+  screen.unmount();
+  renderScreens(Quotation);
+  await pass(1000);
+  for (const button of ['Book', 'Accept', 'Book']) {
+    fireEvent.press(screen.getByText(button));
+    await pass(1000);
+  }
+  expect(book).toHaveBeenCalledTimes(1);
+  await answer('Send again?', 'Send again');
+  await pass();
+  expect(book).toHaveBeenCalledTimes(2);
 });

@@ -1,14 +1,23 @@
-import { useEffect, useId, useRef, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { actionError, apiStatus, isUnanswered, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
 import { ask, type Question } from '@/core/device/ask';
+import { useInFront } from '@/core/navigation/use-in-front';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from './kept-attempts';
-import { useLastingState } from './use-lasting-state';
-import { useNextReading } from './use-next-reading';
+import { memoIn, RESTING, useLastWrites, type Attempt, type OpenAttempt } from './last-writes';
 
-export interface WriteOptions<Data, Reply> {
+// The life of a write. `carryOut` tells it from top to bottom:
+//
+//   resting ── asking ── sending ─┬─ done ──────── reading ── resting
+//                                 ├─ refused ──────────────── resting, with the reason
+//                                 └─ no answer ─── reading ─┬ shows it done, or not done: as above
+//                                                           └ can't tell: resting, but the attempt stays open
+//
+// The next press of the same action looks first what has become of an open attempt.
+
+export interface WriteOptions<Data, Reply> extends Attempt<Data> {
   question?: Question | null;
   /** That what the user agrees to still holds. Not before a repeat, which would find the first attempt's own work. */
   check?: Check | null;
@@ -21,43 +30,11 @@ export interface WriteOptions<Data, Reply> {
   onFailed?: (failure: string) => void;
   /** `send` has put the reply in the place of what `query` held: after a success nothing needs to be read again. */
   isStored?: boolean;
-  /**
-   * Whether what was wanted is there: decides what a lost reply meant. `before` is what was shown at the press.
-   * `undefined` where `now` can't tell, as the request may still arrive and a repeat would come on top of it: the next
-   * press asks first. Left out where a repeat does no harm.
-   */
-  isDone?: (now: Data, before: Data | undefined) => boolean | undefined;
-  /** The same, asked elsewhere, for a record that leaves `query` with the change. */
+  /** As `isDone`, asked elsewhere: for a record that leaves `query` with the change. */
   isDoneElsewhere?: () => Promise<boolean>;
-  /** The request carries it, so that a repeat, which gets the same, does nothing twice. Kept until it's answered. */
-  key?: string;
-  /** What a repeat from a screen opened anew needs beside the key. */
-  memo?: unknown;
   /** Closes, leaves or tells, once the user looks. Without a reply, but with `now`, when a reading has shown it done. */
   onDone?: (reply?: Reply, now?: Data) => void;
 }
-
-/** Sent, and not answered so far. */
-interface Attempt<Data> extends Pick<WriteOptions<Data, never>, 'isDone' | 'key' | 'memo'> {
-  sender: string;
-  isSending: boolean;
-  before: Data | undefined;
-  finish: (now: Data) => void;
-}
-
-/** What a form or button at this target has sent and not had answered, be it from a screen that has been closed since. */
-export const useAttempt = (target: Target, id = '') =>
-  useLastingState<Partial<Record<string, Attempt<unknown>>>>(target).value?.[id];
-
-interface RecordState<Data> {
-  /** `outdated` waits for any later reading, as the one after the write has failed. */
-  step: 'idle' | 'sending' | 'reading' | 'outdated';
-  failure: string | null;
-  /** Whether what was told as failed is there after all. */
-  isRefuted?: (now: Data) => boolean;
-}
-
-const IDLE: RecordState<unknown> = { step: 'idle', failure: null };
 
 const SEND_AGAIN: Question = {
   title: 'Send again?',
@@ -84,20 +61,28 @@ async function answerTo<Reply>(send: () => Promise<Reply>): Promise<{ reply: Rep
   }
 }
 
-export interface RecordWrite<Data> {
+/** What may still have been done after this failure: `attempt`, or at least the one before that it has repeated. */
+function openAfter<Data>(failure: unknown, attempt: OpenAttempt<Data>, earlier?: OpenAttempt<Data>) {
+  if (mayHaveArrived(failure)) return attempt;
+  // Without a key, the one before can still arrive whatever this one was told.
+  if (!attempt.key) return earlier;
+  return stillWaits(failure, !!earlier) ? attempt : undefined;
+}
+
+export interface RecordWrite<Data> extends Pick<Attempt<Data>, 'key' | 'memo'> {
   /** Runs from the press until the record has been read again. No button that changes it works meanwhile. */
   isBusy: boolean;
   /** The request itself is under way. */
   isSending: boolean;
-  /** Why the last attempt failed, until the next one. */
+  /** Why the last attempt failed, until the next one, or that it got no answer. */
   failure: string | null;
   /** The write has gone out, but what is shown is older. */
   isOutdated: boolean;
   /** An attempt got no answer, and what is shown can't tell what became of it. */
   isUnsure: boolean;
-  /** What was sent and not answered so far, for a repeat with the same key. */
-  attempt: Pick<Attempt<Data>, 'key' | 'memo' | 'isSending'> | undefined;
-  /** Gives that up. */
+  /** The action, or any, has been sent, and the record is being read again. For a button's spinner. */
+  isRunning: (action?: string) => boolean;
+  /** Gives up what got no answer. */
   forget: () => void;
   readAgain: () => void;
   /** Says why nothing can be sent. */
@@ -117,43 +102,50 @@ export function useRecordWrites<Data>(
   refresh?: () => unknown,
   target?: Target,
 ): (id: string) => RecordWrite<Data> {
-  const sender = useId();
-  const attempts = useLastingState<Partial<Record<string, Attempt<Data>>>>(target ?? [sender]);
-  const [states, setStates] = useState<Partial<Record<string, RecordState<Data>>>>({});
-  /** The last press on each record. A second tap can come before the button is drawn as busy. */
-  const [presses] = useState(() => new Map<string, { isOver: boolean }>());
+  const { shown, all, at, put, change } = useLastWrites<Data>(target);
   const whenInFront = useWhenInFront();
-  const isClosed = useRef(false);
-  useEffect(() => {
-    isClosed.current = false;
-    return () => void (isClosed.current = true);
-  }, []);
-  const { readAgain, nextReading } = useNextReading(query, refresh, findLateArrivals);
+  const isInFront = useInFront();
 
-  function change(id: string, part: Partial<RecordState<Data>>) {
-    const fresh = 'failure' in part && { isRefuted: undefined };
-    setStates((current) => ({ ...current, [id]: { ...(current[id] ?? IDLE), ...fresh, ...part } }));
-  }
-  const keep = (id: string, attempt?: Attempt<Data>) => attempts.set({ ...attempts.now(), [id]: attempt });
-
-  function findLateArrivals(now: Data) {
-    for (const [id, state] of Object.entries(states)) {
-      if (state?.failure && state.isRefuted?.(now)) change(id, { failure: null });
+  // Read at every drawing: the query draws again only for changes of what has been read.
+  const { data, dataUpdatedAt } = query;
+  const takeReading = useEffectEvent(() => {
+    if (data === undefined) return;
+    for (const id of Object.keys(all())) {
+      const { step, open, failure, isRefuted, resume } = at(id);
+      resume?.(data, dataUpdatedAt);
+      if (step !== 'resting') continue;
+      if (failure && isRefuted?.(data)) change(id, { failure: null });
+      for (const attempt of open) judge(attempt, data);
     }
-    for (const [id, attempt] of Object.entries(attempts.value ?? {})) {
-      if (!attempt || attempt.isSending || presses.get(id)?.isOver === false) continue;
-      if (attempt.isDone?.(now, attempt.before)) tellArrived(id, attempt, now);
-    }
-  }
-  function tellArrived(id: string, attempt: Attempt<Data>, now: Data) {
-    keep(id);
-    change(id, { failure: attempt.sender === sender ? null : ARRIVED });
-    attempt.finish(now);
+  });
+  useEffect(() => queueMicrotask(() => takeReading()), [dataUpdatedAt]);
+
+  /** Whether a reading shows what was sent; undefined if it can't tell. */
+  function judge({ isDone, before, finish }: OpenAttempt<Data>, now: Data): boolean | undefined {
+    const isThere = isDone?.(now, before);
+    if (isThere) finish(now);
+    return isThere;
   }
 
-  /** False when the attempt before turns out to have arrived, can't be known of, or the user has thought better of it. */
-  async function mayRepeat(id: string, earlier: Attempt<Data>): Promise<boolean> {
-    if (!earlier.isDone) return true;
+  const openAttempt = (id: string, action?: string) => at(id).open.find((one) => one.action === action);
+  /** Puts it in the place of the same action's attempt before; without one, that is closed. */
+  const withOpen = (id: string, action: string | undefined, attempt?: OpenAttempt<Data>) => [
+    ...at(id).open.filter((one) => one.action !== action),
+    ...(attempt ? [attempt] : []),
+  ];
+
+  function readAgain() {
+    void refresh?.();
+    // `refresh` has begun a new reading; without it, one from before the write is given up.
+    return query.refetch({ cancelRefetch: !refresh });
+  }
+
+  /**
+   * Looks what has become of an open attempt. It isn't repeated if it has arrived, can't be known of, or the user thinks
+   * better of it.
+   */
+  async function mayRepeat(id: string, attempt: OpenAttempt<Data>): Promise<boolean> {
+    if (!attempt.isDone) return true;
     change(id, { step: 'reading' });
     const now = await readAgain();
     if (now.isError || now.data === undefined) {
@@ -161,129 +153,136 @@ export function useRecordWrites<Data>(
       change(id, { failure: `Not sent again: it could not be checked whether it has been saved. ${reason}` });
       return false;
     }
-    const isThere = earlier.isDone(now.data, earlier.before);
-    if (isThere) tellArrived(id, earlier, now.data);
-    return isThere === false || (!isThere && !isClosed.current && ask(SEND_AGAIN));
+    const isThere = judge(attempt, now.data);
+    if (isThere === undefined) return isInFront() && ask(SEND_AGAIN);
+    change(id, { open: withOpen(id, attempt.action) });
+    return !isThere;
   }
 
-  /** Asks, sends, and ends when the outcome is known, or when it can't be known. */
-  async function press<Reply>(id: string, send: () => Promise<Reply>, options: WriteOptions<Data, Reply>) {
-    const { question, check, failed, onFailed, isStored, isDone, isDoneElsewhere, onDone } = options;
-    const { key, memo } = options;
-    const thisPress = presses.get(id);
-    const earlier = attempts.now()?.[id];
-    if (earlier && !(await mayRepeat(id, earlier))) return;
+  /** Ends when the outcome is known, or when it can't be known. */
+  async function carryOut<Reply>(id: string, send: () => Promise<Reply>, options: WriteOptions<Data, Reply>) {
+    const { action, question, failed, isStored, isDone, isDoneElsewhere, key, memo } = options;
+    const { press } = at(id);
+    const unanswered = openAttempt(id, action);
+    if (unanswered && !(await mayRepeat(id, unanswered))) return;
+    // Closed by now, if it is known not to have been done.
+    const earlier = openAttempt(id, action);
+    const check = earlier ? null : options.check;
     if (question) {
-      if (!earlier) check?.begin();
+      check?.begin();
       if (!(await ask(question))) return;
     }
 
-    const before = earlier?.before ?? query.data;
-    const finish = (now: Data) => whenInFront(() => onDone?.(undefined, now));
-    const tell = (failure: string) => whenInFront(() => onFailed?.(failure));
-    const reasonOf = (failure: unknown, now?: Data) =>
-      typeof failed === 'function' ? failed(failure, now) : actionError(failure, failed);
-    const couldTell = !!earlier || (before !== undefined && isDone?.(before, before) === false);
-    const isRefuted = (now: Data) => couldTell && isDone?.(now, before) === true;
-    const attempt = { sender, key, memo, before, isDone, finish, isSending: false };
-
-    change(id, { step: 'sending', failure: null });
-    // From the start, as the screen can be left before the answer.
-    keep(id, { ...attempt, isSending: true });
+    const before = earlier ? earlier.before : query.data;
+    const attempt = { action, key, memo, isDone, before, finish };
+    change(id, { step: 'sending', failure: null, key, open: withOpen(id, action, attempt) });
     const answer = await answerTo(async () => {
-      if (!earlier) await check?.pass();
+      await check?.pass();
       return send();
     });
-    if ('reply' in answer) return succeeded(answer.reply);
-    const { failure } = answer;
-    const isUnknown = mayHaveArrived(failure);
-    if ((earlier || isUnknown) && (await isDoneElsewhere?.().catch(() => false))) return succeeded();
-    return isUnknown ? unanswered() : refused();
-
-    async function succeeded(reply?: Reply) {
-      // With the screen gone, nobody has been told: the next one that opens says so.
-      const isUntold = target && isClosed.current;
-      keep(id, isUntold ? { ...attempt, memo: undefined, isDone: () => true } : undefined);
-      whenInFront(() => onDone?.(reply));
-      if (!isStored) await read();
+    const isLost = 'failure' in answer && mayHaveArrived(answer.failure);
+    if ('reply' in answer || ((isLost || earlier) && (await isDoneElsewhere?.().catch(() => false)))) {
+      finish(undefined, 'reply' in answer ? answer.reply : undefined);
+      if (!isStored) await nextReading();
+      return;
     }
 
-    function refused() {
-      const reason = reasonOf(failure);
-      const isOpen = stillWaits(failure, !!earlier);
-      // Without a key, the attempt before can still arrive whatever this one was told.
-      const canArrive = isOpen || !!isDone || !!isDoneElsewhere;
-      keep(id, key ? (isOpen ? attempt : undefined) : canArrive ? earlier : undefined);
-      change(id, { failure: reason, isRefuted });
+    const { failure } = answer;
+    const reasonOf = (now?: Data) =>
+      typeof failed === 'function' ? failed(failure, now) : actionError(failure, failed);
+    const tell = (reason: string) => whenInFront(() => options.onFailed?.(reason));
+    const reason = isLost ? `${reasonOf()} ${MAY_BE_DONE}` : reasonOf();
+    // What was there before must not pass for its work.
+    const wasMissing = before !== undefined && isDone?.(before, before) === false;
+    change(id, {
+      failure: reason,
+      isRefuted: (now) => wasMissing && isDone?.(now, before) === true,
+      open: withOpen(id, action, openAfter(failure, attempt, earlier)),
+    });
+    if (!isLost || !isDone) {
       tell(reason);
       // It may have been asked for from an old picture, or be there already. The user need not wait for that.
       void readAgain().then(({ data: now }) => {
-        if (now === undefined || !isRefuted(now) || presses.get(id) !== thisPress) return;
-        change(id, { failure: null });
-        keep(id);
-        finish(now);
+        const { step, press: last, isRefuted } = at(id);
+        if (now !== undefined && last === press && step === 'resting' && isRefuted?.(now)) finish(now);
+      });
+      return;
+    }
+
+    let isTold = false;
+    const now = await nextReading(() => {
+      isTold = true;
+      tell(reason);
+    });
+    const isThere = judge(attempt, now);
+    if (isThere) return;
+    if (isThere === false) change(id, { failure: reasonOf(now), open: withOpen(id, action) });
+    if (!isTold) tell(isThere === false ? reasonOf(now) : reason);
+
+    function finish(now?: Data, reply?: Reply) {
+      // Stays for the next screen if this one has been closed.
+      change(id, { failure: ARRIVED, isRefuted: undefined, key: undefined, open: withOpen(id, action) });
+      whenInFront(() => {
+        if (at(id).failure === ARRIVED) change(id, { failure: null });
+        options.onDone?.(reply, now);
       });
     }
 
-    async function unanswered() {
-      const unsure = `${reasonOf(failure)} ${MAY_BE_DONE}`;
-      keep(id, attempt);
-      change(id, { failure: unsure });
-      if (!isDone) {
-        tell(unsure);
-        void readAgain();
-        return;
-      }
-      let isTold = false;
-      const now = await read(() => {
-        isTold = true;
-        tell(unsure);
-      });
-      const isThere = isDone(now, before);
-      // As above, it is kept with the screen gone.
-      if (isThere === false || (isThere && !isClosed.current)) keep(id);
-      if (isThere) {
-        change(id, { failure: null });
-        finish(now);
-        return;
-      }
-      const outcome = isThere === false ? reasonOf(failure, now) : unsure;
-      change(id, { failure: outcome, isRefuted });
-      if (!isTold) tell(outcome);
-    }
-
-    function read(onDelay?: () => void) {
+    /** What the next reading shows that succeeds: its own, or any later one, as a query that fails is read until it can be. */
+    async function nextReading(onDelay?: () => void): Promise<Data> {
       change(id, { step: 'reading' });
-      return nextReading(() => {
-        change(id, { step: 'outdated' });
-        onDelay?.();
+      const now = await readAgain();
+      if (!now.isError && now.data !== undefined) return now.data;
+      onDelay?.();
+      return new Promise((resolve) => {
+        const resume = (later: Data, readAt: number) => {
+          // One from before the write can be drawn only now.
+          if (readAt > now.dataUpdatedAt) resolve(later);
+        };
+        if (at(id).press === press) change(id, { step: 'outdated', resume });
       });
     }
   }
 
   return (id) => {
-    const { step, failure } = states[id] ?? IDLE;
-    const attempt = attempts.value?.[id];
+    const { step, press, failure, key, open } = shown(id);
+    const isUnsure = step === 'resting' && open.some(({ isDone }) => isDone);
     return {
-      isBusy: step !== 'idle' || !!attempt?.isSending,
+      key,
+      memo: memoIn(open),
+      isBusy: step !== 'resting' && step !== 'asking',
       isSending: step === 'sending',
-      failure,
+      isRunning: (action) =>
+        (step === 'sending' || step === 'reading') && (action === undefined || action === press?.action),
+      failure: failure ?? (isUnsure ? `The last attempt got no answer. ${MAY_BE_DONE}` : null),
       isOutdated: step === 'outdated',
-      isUnsure: step === 'idle' && !!attempt?.isDone && !attempt.isSending,
-      attempt,
-      forget: () => keep(id),
+      isUnsure,
+      forget: () => put(id, RESTING),
       readAgain: () => void readAgain(),
-      refuse: (reason) => change(id, { failure: reason }),
+      refuse: (reason) => put(id, { ...at(id), failure: reason, isRefuted: undefined }),
       run(send, options = {}) {
-        // Also where it was sent by a screen that has been closed since.
-        if (presses.get(id)?.isOver === false || attempts.now()?.[id]?.isSending) return;
-        const thisPress = { isOver: false };
-        presses.set(id, thisPress);
-        void press(id, send, options).finally(() => {
-          thisPress.isOver = true;
-          change(id, { step: 'idle' });
+        if (at(id).step !== 'resting') return;
+        const press = { action: options.action };
+        put(id, { ...at(id), step: 'asking', press });
+        void carryOut(id, send, options).finally(() => {
+          // Its screen may have been closed after it was done, and the next one may be sending.
+          if (at(id).press === press) change(id, { step: 'resting', resume: undefined });
         });
       },
     };
   };
+}
+
+/**
+ * Writes to the one record that a screen shows. After the user has changed it elsewhere, as in a sheet that has closed
+ * with the answer, its buttons also rest until it has been read again: nobody acts on what they know to be old.
+ */
+export function useRecordWrite<Data>(
+  id: string,
+  query: Reading<Data>,
+  refresh?: () => unknown,
+  target?: Target,
+): RecordWrite<Data> {
+  const write = useRecordWrites(query, refresh, target)(id);
+  return { ...write, isBusy: write.isBusy || !!query.isOvertaken };
 }

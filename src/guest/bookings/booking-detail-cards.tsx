@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
-import type { NextPayment } from '@/core/payment/payment-rules';
+import { costsNothing, type NextPayment } from '@/core/payment/payment-rules';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
@@ -82,7 +82,11 @@ export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps)
   const isCancelled = booking.status === 'cancelled';
   return (
     <Card title="Payment">
-      <FactRow label="Status" value={(paymentStatus ?? '').replaceAll('_', ' ')} capitalized />
+      <FactRow
+        label="Status"
+        value={costsNothing(payment) ? 'nothing due' : (paymentStatus ?? '').replaceAll('_', ' ')}
+        capitalized
+      />
       <FactRow label="Paid" value={formatCurrency(amountPaid, currency)} />
       {!isCancelled && (
         <FactRow
@@ -91,7 +95,7 @@ export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps)
           tone={amountOf(remainingBalance) > 0 ? 'warning' : undefined}
         />
       )}
-      {!isCancelled && nextPayment && (
+      {!isCancelled && nextPayment && amountOf(nextPayment.amount) > 0 && (
         <>
           <Text style={styles.hint}>
             {nextPayment.stage === 'balance'

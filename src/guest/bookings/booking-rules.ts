@@ -2,7 +2,7 @@ import { actionError, apiStatus } from '@/core/api/api-error';
 import { amountOf, type Amount } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import { personName, unbroken } from '@/core/format/words';
-import { outcomeOfState, type PaymentOutcome } from '@/core/payment/payment-rules';
+import { isPaid, type PaymentOutcome } from '@/core/payment/payment-rules';
 import type { Tone } from '@/core/ui/tones';
 import { codeFailure } from '@/signin/failure-text';
 
@@ -65,6 +65,12 @@ export const RESULT_TEXTS: Record<PaymentOutcome | 'cancelled', ResultTexts> = {
     subtitle:
       'Nothing to pay now. Pay at the hotel during check-in. You can track the status in My Bookings.',
   },
+  nothing_due: {
+    header: 'Booking Received',
+    mark: '✓',
+    title: 'Booking received',
+    subtitle: 'Nothing is due for this stay. You can track the status in My Bookings.',
+  },
   pending: {
     header: 'Payment Pending',
     mark: '!',
@@ -80,6 +86,12 @@ export const RESULT_TEXTS: Record<PaymentOutcome | 'cancelled', ResultTexts> = {
   },
 };
 
+export const NOT_CONFIRMED = {
+  title: 'Payment not confirmed',
+  message:
+    'We could not confirm your payment. If money was deducted, it will reflect shortly in My Bookings — please do not pay twice.',
+};
+
 export function readOutcome(text: string): PaymentOutcome {
   switch (text) {
     case '':
@@ -87,27 +99,16 @@ export function readOutcome(text: string): PaymentOutcome {
     case 'paid':
     case 'deposit_paid':
     case 'not_required':
+    case 'nothing_due':
       return text;
     default:
       return 'pending';
   }
 }
 
-/** What the platform says has been paid goes before what the app last heard: a payment may have arrived since. */
-export function currentOutcome(
-  lastKnown: PaymentOutcome,
-  payment: BookingPaymentStatus | undefined,
-): PaymentOutcome {
-  const paid = outcomeOfState(payment?.paymentStatus);
-  if (paid !== 'pending') return paid;
-  if (lastKnown !== 'pending') return lastKnown;
-  if (payment?.nextPayment?.stage !== 'balance') return 'pending';
-  return amountOf(payment.amountPaid) > 0 ? 'deposit_paid' : 'not_required';
-}
-
 /** The figures were read before the payment that has been verified. */
 export function deniesPayment({ amountPaid }: BookingPaymentStatus, outcome: PaymentOutcome): boolean {
-  return (outcome === 'paid' || outcome === 'deposit_paid') && amountOf(amountPaid) === 0;
+  return isPaid(outcome) && amountOf(amountPaid) === 0;
 }
 
 export function balanceRow(

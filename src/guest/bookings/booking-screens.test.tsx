@@ -19,6 +19,13 @@ const DEPOSIT = 'TLV-3F9X8B';
 const GUEST_EMAIL = 'ananya.iyer@mail.example';
 const ORDER = 'POST /payments/cashfree/create-order';
 
+/** The button rests while a payment that was just tried is read again. */
+async function openCancelling() {
+  const button = await screen.findByRole('button', { name: 'Cancel Reservation' });
+  await waitFor(() => expect(button).toBeEnabled());
+  fireEvent.press(button);
+}
+
 let platform: Platform;
 let asked: string[];
 let callbacks: CheckoutCallbacks | null = null;
@@ -200,7 +207,7 @@ describe('a booking', () => {
 
   test('can be read again when neither its cancellation nor the reading after it was answered', async () => {
     await renderApp(`/bookings/${DUE}?guestEmail=${GUEST_EMAIL}`, { platform });
-    fireEvent.press(await seen('Cancel Reservation'));
+    await openCancelling();
     fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), 'Plans changed');
     platform.fault({ path: '/bookings/reference/*/cancel', lose: 'reply' });
     failReadingOnceCancelled({ status: 403 });
@@ -213,7 +220,7 @@ describe('a booking', () => {
 
   test('that was cancelled is shown so, also when it cannot be read again', async () => {
     await renderApp(`/bookings/${DUE}?guestEmail=${GUEST_EMAIL}`, { platform });
-    fireEvent.press(await seen('Cancel Reservation'));
+    await openCancelling();
     fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), 'Plans changed');
     failReadingOnceCancelled({ status: 404, times: 9 });
     fireEvent.press(screen.getByText('Confirm Cancel'));
@@ -300,11 +307,15 @@ describe('the confirmation', () => {
     expect(orders()).toBe(1);
   });
 
-  test('of a booking that was cancelled meanwhile no longer asks for money', async () => {
+  test.each([false, true])('of a booking that was cancelled meanwhile says so (paid: %s)', async (isPaid) => {
     await renderApp(confirmation(), { platform });
-    await seen(/^Complete payment · ₹/);
+    fireEvent.press(await seen(/^Complete payment · ₹/));
+    await checkoutOpens();
+    if (isPaid) await settleAtGateway('paid');
+    await leaveCheckout();
+    await seen(isPaid ? 'Payment successful' : /^Complete payment · ₹/);
     fireEvent.press(screen.getByText('Manage & Track Booking'));
-    fireEvent.press(await seen('Cancel Reservation'));
+    await openCancelling();
     fireEvent.changeText(screen.getByLabelText('Reason for Cancellation *'), 'Plans changed');
     fireEvent.press(screen.getByText('Confirm Cancel'));
     await seen('cancelled');

@@ -13,7 +13,7 @@ import { BOOKING_MOBILE_MESSAGE, isValidBookingMobile } from '@/core/domain/patt
 import type { User } from '@/core/domain/user';
 import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
-import type { PaymentOutcome } from '@/core/payment/payment-rules';
+import type { PaymentFinding } from '@/core/payment/payment-rules';
 import { guestName } from '@/guest/bookings/booking-rules';
 import { childrenOf, type CheckoutStay, type PriceTerms } from './checkout-rules';
 
@@ -146,7 +146,7 @@ export function bookingConfirmation(
   { stay, details, price, paymentOption }: Order,
   booking: Booking,
   hotelName: string | undefined,
-  outcome: PaymentOutcome,
+  outcome: PaymentFinding,
 ) {
   return {
     bookingReference: booking.bookingReference,
@@ -157,7 +157,7 @@ export function bookingConfirmation(
     guestName: guestName(booking) || personName(details),
     totalAmount: String(Number(booking.totalAmount ?? price.finalTotal ?? 0)),
     currency: booking.currency || 'INR',
-    paymentStatus: outcome,
+    paymentStatus: outcome === 'unknown' ? 'pending' : outcome,
     bookingId: booking.id,
     accessToken: booking.metadata.accessToken,
     guestEmail: guestEmail(details),

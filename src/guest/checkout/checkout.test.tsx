@@ -31,6 +31,14 @@ const checkout = (params: Record<string, string> = {}) =>
     ...params,
   })}`;
 
+const DEAL = {
+  title: 'On the house',
+  kind: 'AUTO',
+  discountType: 'FIXED_AMOUNT',
+  discountValue: 999_999,
+  scope: 'PLATFORM',
+};
+
 type Json = Record<string, unknown>;
 
 /** A platform whose requests can be read, and whose replies can be changed on their way. */
@@ -242,6 +250,68 @@ test.each(INTERRUPTIONS.slice(2, -1))(
     expect(outcome()).toEqual(ONCE);
   },
 );
+
+test('a stay booked again after its payment was finished elsewhere is called the earlier one, and then another', async () => {
+  const { platform } = await openCheckout();
+  const { reached } = interruptPayment(platform, ['', 'the UPI app', 'after']);
+  await press('Pay & book');
+  await act(() => reached);
+  const bookings = () => platform.outbox.filter(({ about }) => about === 'booking');
+  const [reference] = /TLV-\w+/.exec(bookings()[0]?.text ?? '') ?? [];
+  await reopenApp(`/bookings/${reference}`);
+  await press(/^Pay .+ online$/);
+  await answer('Payment received');
+
+  for (const made of [1, 2]) {
+    act(() => router.push(checkout()));
+    await press('Pay & book');
+    if (made === 1) await answer('You had booked this stay already');
+    await seen('Payment successful');
+    expect(bookings()).toHaveLength(made);
+  }
+  expect(alert.mock.calls.map(([title]) => title)).toEqual([
+    'Payment received',
+    'You had booked this stay already',
+  ]);
+});
+
+test('a guest who has paid is told so, although the price has moved since and they now choose another way', async () => {
+  const { platform } = await openCheckout();
+  const { reached, outcome } = interruptPayment(platform, ['', 'the UPI app', 'after']);
+  await press('Pay & book');
+  await act(() => reached);
+  await platform.act('admin', 'POST /promotions', { ...DEAL, discountValue: 500 });
+  await reopenApp(checkout());
+  await seen('Pay full amount now');
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  await press('Confirm booking · Pay at hotel');
+  await answer('You had booked this stay already');
+  await seen('Payment successful');
+  expect(outcome()).toEqual(ONCE);
+});
+
+test('a payment that can’t be checked is not called missing', async () => {
+  const { platform } = await openCheckout();
+  payAtOnce();
+  platform.fault({ path: '/payments/cashfree/verify', lose: 'request' });
+  platform.fault({ path: '/payments/bookings/*', lose: 'request', times: 9 });
+  await press('Pay & book');
+  expect(await answer('Payment not confirmed')).toMatch(/do not pay twice/);
+});
+
+test('an offer that covers the whole price leaves nothing to pay, here or at the hotel', async () => {
+  const { platform, bodies } = watchedPlatform();
+  await platform.act('admin', 'POST /promotions', DEAL);
+  await renderApp(checkout(), { as: 'guest', platform });
+  await seen('Nothing to pay');
+  await press('Confirm booking');
+  await seen(/^Nothing is due for this stay/);
+  expect(screen.queryByText(/at the hotel|^Complete payment/)).toBeNull();
+  expect(bodies('/payments/cashfree/create-order')).toEqual([]);
+  await press('Manage & Track Booking');
+  await seen('nothing due');
+  expect(screen.queryByText(/^Pay .+ online/)).toBeNull();
+});
 
 test('a booking that was paid while the guest was in another app is known until they have seen it', async () => {
   const { platform, bodies } = await openCheckout();

@@ -7,17 +7,16 @@ import { showAlert } from '@/core/device/alert';
 import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
-import { paymentsService } from '@/core/domain/bookings/payments-service';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { whenSeen } from '@/core/navigation/when-seen';
-import { runCashfreePayment } from '@/core/payment/cashfree-payment';
-import { accessProof, type PaymentOutcome } from '@/core/payment/payment-rules';
+import { paymentSoFar, runCashfreePayment } from '@/core/payment/cashfree-payment';
+import { accessProof, costsNothing, isPaid, type PaymentFinding } from '@/core/payment/payment-rules';
 import { bookingAccessStorage, type Unfinished } from '@/core/session/storage';
 import { keptAttempts, type Target } from '@/core/write/kept-attempts';
 import { useLastingState } from '@/core/write/use-lasting-state';
 import { refreshBooking } from '@/guest/bookings/booking-queries';
-import { currentOutcome } from '@/guest/bookings/booking-rules';
+import { NOT_CONFIRMED } from '@/guest/bookings/booking-rules';
 import {
   bookingConfirmation,
   bookingPayload,
@@ -31,31 +30,35 @@ import { useInventoryHold } from './use-inventory-hold';
 /** A guest who gives up after a lost reply may have booked all the same. */
 const SAFE_TO_REPEAT = 'Your stay may be booked already. Trying again will not book it twice.';
 
+const BOOKED_BEFORE = {
+  title: 'You had booked this stay already',
+  message:
+    'This is your earlier booking, and its payment has arrived. If you want another one, book once more.',
+};
+
 const proofOf = (order: Order, booking: Booking) =>
   accessProof(booking.metadata.accessToken, guestEmail(order.details));
 
-async function payOnline(order: Order, booking: Booking, mayBePaid: boolean): Promise<PaymentOutcome> {
+/** `earlier` attempts may have made the booking. It is paid as they were to be paid, and may have been by now: `soFar`. */
+async function payOnline(
+  order: Order,
+  booking: Booking,
+  earlier: OfferedPaymentOption[],
+  soFar: PaymentFinding,
+): Promise<PaymentFinding> {
+  const isChosenAnew = earlier.some((option) => option !== order.paymentOption);
+  if (isPaid(soFar) || isChosenAnew) return soFar;
+  if (costsNothing(booking)) return 'nothing_due';
   const paymentType = paymentTypeOf(order.paymentOption);
   if (!paymentType) return 'not_required';
   // Nobody is charged for what they haven't seen: the confirmation shows the booking's own total and asks for it.
-  if (changeSinceShown(booking, order.price)) return 'pending';
+  if (soFar !== 'pending' || changeSinceShown(booking, order.price)) return soFar;
   return runCashfreePayment({
     bookingId: booking.id,
     holdId: order.hold.holdId,
     paymentType,
     proof: proofOf(order, booking),
-    mayBePaid,
   });
-}
-
-/** Starts no payment: the platform says whether the booking waits for one or has got it. */
-async function outcomeSoFar(order: Order, booking: Booking): Promise<PaymentOutcome> {
-  try {
-    const state = await paymentsService.getBookingPaymentStatus(booking.id, proofOf(order, booking));
-    return currentOutcome('pending', state);
-  } catch {
-    return 'pending';
-  }
 }
 
 /** Attempts to book one stay. One of them may have made the booking without the guest having been told. */
@@ -144,11 +147,11 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
       void refreshBooking(cache, booking.id);
       if (!isOpen.current) return null;
 
-      const isPaidAsChosen = earlier.every((option) => option === order.paymentOption);
-      const outcome = isPaidAsChosen
-        ? await payOnline(order, booking, earlier.length > 0)
-        : await outcomeSoFar(order, booking);
+      const soFar = earlier.length > 0 ? await paymentSoFar(booking.id, proofOf(order, booking)) : 'pending';
+      const outcome = await payOnline(order, booking, earlier, soFar);
       void refreshBooking(cache, booking.id);
+      if (isPaid(soFar)) showAlert(BOOKED_BEFORE.title, BOOKED_BEFORE.message);
+      if (outcome === 'unknown') showAlert(NOT_CONFIRMED.title, NOT_CONFIRMED.message);
       // Whoever pays at the hotel would learn it only there.
       const change = changeSinceShown(booking, order.price);
       if (change) showAlert(change.title, change.message);

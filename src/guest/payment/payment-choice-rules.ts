@@ -1,4 +1,4 @@
-import { type Amount } from '@/core/domain/amount';
+import { givenAmount, type Amount } from '@/core/domain/amount';
 import type { OfferedPaymentOption, PaymentPolicy, StayPricing } from '@/core/domain/bookings/booking';
 import { priceTotal } from '@/core/domain/bookings/order-rules';
 import { formatCurrency } from '@/core/format/currency';
@@ -10,6 +10,10 @@ export interface PaymentEntry {
   /** Formatted; nothing when no amount is known to be due now. */
   dueNow?: string;
 }
+
+/** An offer can cover the whole price. */
+export const isFree = (price: StayPricing) =>
+  priceTotal(price) === 0 && [price.finalTotal, price.grandTotal].some((total) => givenAmount(total) === 0);
 
 /** The ways to pay that the platform offers for this price, always in the same order. */
 export function paymentEntries(price: StayPricing | null): PaymentEntry[] {
@@ -54,8 +58,13 @@ export function nextPaymentChoice(
   return order.find(isOffered) ?? null;
 }
 
-export function bookButtonLabel(choice: OfferedPaymentOption | null, holdExpired: boolean): string {
+export function bookButtonLabel(
+  choice: OfferedPaymentOption | null,
+  holdExpired: boolean,
+  nothingDue = false,
+): string {
   if (holdExpired) return 'Hold Expired — Re-lock to Book';
+  if (nothingDue) return 'Confirm booking';
   if (choice === 'pay_at_hotel') return 'Confirm booking · Pay at hotel';
   return choice === 'partial_deposit' ? 'Pay deposit & book' : 'Pay & book';
 }

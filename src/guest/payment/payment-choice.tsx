@@ -9,9 +9,17 @@ interface PaymentChoiceProps {
   entries: PaymentEntry[];
   choice: OfferedPaymentOption | null;
   onChoose: (option: OfferedPaymentOption) => void;
+  nothingDue: boolean;
 }
 
-export function PaymentChoice({ entries, choice, onChoose }: PaymentChoiceProps) {
+export function PaymentChoice({ entries, choice, onChoose, nothingDue }: PaymentChoiceProps) {
+  if (nothingDue) {
+    return (
+      <Card title="Nothing to pay">
+        <Text style={styles.description}>Your offer covers the whole price of this stay.</Text>
+      </Card>
+    );
+  }
   return (
     <Card title="How would you like to pay?">
       {entries.length === 0 ? (

@@ -81,8 +81,10 @@ export function useDuePayment({ bookingId, booking, proof, completes, onOutcome 
     },
     onSuccess: (result) => {
       if (typeof result === 'string') {
-        if (result !== 'pending') forgetPaymentStatus(cache, bookingId);
-        onOutcome(result);
+        // The screens say of both that it isn't confirmed, and not to pay twice.
+        const outcome = result === 'unknown' ? 'pending' : result;
+        if (outcome !== 'pending') forgetPaymentStatus(cache, bookingId);
+        onOutcome(outcome);
       } else showAlert(result.title, result.message);
     },
     onSettled: () => {

@@ -25,6 +25,8 @@ type Listener = (roomId?: string, date?: string) => void;
  * field and not a year of them.
  */
 export class CalendarEdits {
+  /** The calendar on screen is from before a change made elsewhere. */
+  private isOvertaken = false;
   private days = new Map<string, Day>();
   private listeners = new Set<Listener>();
 
@@ -49,8 +51,10 @@ export class CalendarEdits {
   type(roomId: string, date: string, field: string, { before, ...text }: TypedText) {
     const key = dayKey(roomId, date);
     const typed = this.typed(roomId, date, field);
-    // What was saved a moment ago isn't in the calendar on screen.
-    const picture = typed ? (typed.isSaved ? undefined : typed.before) : before;
+    // What was saved a moment ago isn't in the calendar on screen, nor are the prices that follow from it.
+    const isOld = Object.values(this.days.get(key) ?? {}).some(({ isSaved }) => isSaved);
+    const shown = this.isOvertaken ? undefined : before;
+    const picture = isOld ? undefined : typed ? typed.before : shown;
     this.days.set(key, { ...this.days.get(key), [field]: { ...text, before: picture } });
     this.listeners.forEach((listener) => listener(roomId, date));
   }
@@ -72,6 +76,10 @@ export class CalendarEdits {
         : { ...typed, before: undefined },
     );
     this.tell();
+  }
+
+  setOvertaken(isOvertaken: boolean) {
+    this.isOvertaken = isOvertaken;
   }
 
   /** To be called with each new reading of the calendar. */

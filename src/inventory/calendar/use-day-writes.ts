@@ -54,6 +54,8 @@ export function useDayWrites(
   const rooms = calendar.data;
   // Before anything is painted, or the old prices would flash up.
   useLayoutEffect(() => edits.dropSaved(rooms), [edits, rooms, calendar.dataUpdatedAt]);
+  const isOvertaken = !!calendar.isOvertaken;
+  useLayoutEffect(() => edits.setOvertaken(isOvertaken), [edits, isOvertaken]);
 
   // Of the night alone: the whole calendar can be a year, and two saves at once would cut each other's reading off.
   function nightQuery(roomId: string, date: string) {

@@ -369,6 +369,7 @@ test('a payment is reported once, through failed polls, a changed total and lost
   });
   await readAgain();
   await seen('Pay ₹132.30 by UPI');
+  expect(screen.getByText(/^If you have already paid ₹66.15, don’t pay again/)).toBeVisible();
   await waitFor(() => expect(utr()).toBe('4123 4567-8901'));
 
   platform.fault({ ...CLAIM, lose: 'request' });
@@ -378,6 +379,17 @@ test('a payment is reported once, through failed polls, a changed total and lost
   await press('I have paid, send UTR');
   await seen('Payment sent, staff are checking it');
   expect((await orders())[0]?.paymentClaim?.status).toBe('pending');
+});
+
+test('who has paid for an order that is cancelled meanwhile is told whom to ask', async () => {
+  await open(table);
+  await fillCart();
+  await press(/^Place order/);
+  await seen('Pay ₹66.15 by UPI');
+  const [order] = await orders();
+  await staff(`POST /orders/${order?.id}/cancel`, { reason: 'Kitchen closed' });
+  await readAgain();
+  await seen('Don’t pay for it. If you already did, tell the staff.');
 });
 
 test('an order that moves on is told once', async () => {

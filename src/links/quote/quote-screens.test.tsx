@@ -147,3 +147,11 @@ test('a link that is none or has ended says so, and a failed refresh leaves the 
   await seen('Could not refresh this quotation');
   await waitFor(() => expect(answers()).toEqual([true, true]));
 });
+
+test('a session that ends while a quotation is saved is no reason to say nothing', async () => {
+  await renderApp(`/quote/${OPEN}`, { as: 'guest', platform });
+  await seen('Save to my account');
+  platform.fault({ path: '*', method: 'POST', status: 401, times: 99 });
+  await press('Save to my account');
+  await seen('Could not save');
+});

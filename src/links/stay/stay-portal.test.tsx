@@ -219,7 +219,7 @@ test('a guest who has paid is not asked for the whole amount again when the pric
   await staff(`PATCH /fnb/outlets/${restaurant?.id}`, { serviceChargePercent: 20 });
   await act(async () => void queryClient.invalidateQueries());
   await press('I have paid, place order');
-  await seen(/^The total is ₹/);
+  await seen(/^The total is now ₹/);
   await seen('Please don’t pay twice');
   expect(screen.queryByText(/Pay exactly|Open UPI app/)).toBeNull();
 

@@ -80,9 +80,9 @@ describe('the kitchen display', () => {
     await waitFor(() => expect(step('Ready')).toBeEnabled());
     expect(step('Ready')).toBeVisible();
 
-    platform.fault({ path: '*/ready', status: 409, message: 'This ticket is cancelled by now.' });
+    platform.fault({ path: '*/ready', status: 409, message: 'This ticket is now cancelled.' });
     await pressOn(ticket, 'Ready');
-    await seen(`${fresh?.kotNumber}: This ticket is cancelled by now.`);
+    await seen(`${fresh?.kotNumber}: This ticket is now cancelled.`);
 
     platform.fault({ path: '*/ready', lose: 'reply' });
     await pressOn(ticket, 'Ready');

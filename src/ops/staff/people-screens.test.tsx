@@ -196,9 +196,10 @@ describe('attendance', () => {
 
   test('the sheet of one request stays when the answer to another arrives', async () => {
     await open('hotelier', 'Requests');
-    await waitFor(() => expect(first('Approve')).toBeEnabled());
+    await waitFor(() => first('Approve'));
     const others = screen.getAllByRole('button', { name: 'Decline' }).length - 1;
     platform.fault({ path: '*/approve', delay: 1500 });
+    await waitFor(() => expect(first('Approve')).toBeEnabled());
     await pressFirst('Approve');
     await press('Decline');
     await type('Reason', 'Two groups');

@@ -285,6 +285,7 @@ test('a stock take outlives the app, until the user gives it up', async () => {
   await reopenApp('/(ops)/stock');
   await press('Stock take');
   await waitFor(() => expect(milkCounted()).toBe('4'));
+  await seen('Figures from before are still here');
   await seen('Review 1 counted item(s)');
   act(() => router.back());
   await answer('Leave without saving?', 'Leave');

@@ -68,7 +68,7 @@ export function EditedOffer({
 }: EditorProps & { offer: Promotion }) {
   const stored = (list: Promotion[]) => formOfPromotion(list.find(({ id }) => id === offer.id) ?? offer);
   function bodyOf(entries: PromotionForm) {
-    const issue = promotionIssue(entries, hotels.data);
+    const issue = promotionIssue(entries);
     return issue
       ? refused(issue.message, issue.field)
       : ({ ok: true, value: promotionPayload(entries, isHotelier) } as const);
@@ -123,7 +123,7 @@ interface OfferSheetProps extends Omit<EditorProps, 'offers'> {
 
 function OfferSheet({ title, saveLabel, form, hotels, isHotelier, onClose, onSave }: OfferSheetProps) {
   function handleSave() {
-    const issue = promotionIssue(form.entries, hotels.data);
+    const issue = promotionIssue(form.entries);
     if (!issue) return onSave();
     showAlert(issue.title, issue.message, [{ text: 'OK', onPress: () => form.refuse(null, issue.field) }]);
   }

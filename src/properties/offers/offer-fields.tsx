@@ -10,12 +10,13 @@ import { Chip } from '@/core/ui/fields/chip';
 import { DateField } from '@/core/ui/fields/date-field';
 import { FieldLabel } from '@/core/ui/fields/field-frame';
 import { FieldRow } from '@/core/ui/fields/field-row';
+import { Hint } from '@/core/ui/fields/hint';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { HotelChooser } from './hotel-chooser';
-import { codeText, type PromotionForm } from './offer-rules';
+import { codeText, needsRupees, type PromotionForm } from './offer-rules';
 import { SplitChoice } from './split-choice';
 
 const KINDS = [
@@ -146,12 +147,15 @@ function Audience({ form, hotels, isHotelier }: OfferFieldsProps) {
       ) : (
         <Loaded query={hotels} failed="Could not load the hotels">
           {(list) => (
-            <HotelChooser
-              hotels={list}
-              chosen={entries.hotelIds}
-              onChange={(hotelIds) => edit({ hotelIds })}
-              disabled={isLocked}
-            />
+            <>
+              <HotelChooser
+                hotels={list}
+                chosen={entries.hotelIds}
+                onChange={(hotelIds) => edit({ hotelIds })}
+                disabled={isLocked}
+              />
+              {needsRupees(entries, list) && <Hint>Amounts count only for rooms priced in rupees.</Hint>}
+            </>
           )}
         </Loaded>
       )}

@@ -250,24 +250,21 @@ interface PromotionIssue {
 
 const isBackwards = (start: string, end: string) => start !== '' && end !== '' && start > end;
 
-type PricedHotel = Pick<Hotel, 'id' | 'name' | 'currency'>;
-
-/** A hotel for which the offer is meant, and where its amounts would never apply. */
-function hotelOfOtherMoney(form: PromotionForm, hotels: readonly PricedHotel[]): PricedHotel | undefined {
+/** Whether the offer's amounts need explaining: one of its hotels is priced in other money, though single rooms may not be. */
+export function needsRupees(form: PromotionForm, hotels: readonly Pick<Hotel, 'id' | 'currency'>[]): boolean {
   const hasAmount =
     form.discountType === 'FIXED_AMOUNT' ||
     [form.maxDiscount, form.minBookingAmount].some((limit) => moneyOf(limit) ?? 0);
-  return hotels.find(
-    ({ id, currency }) =>
-      hasAmount && form.hotelIds.includes(id) && (currency || 'INR').toUpperCase() !== 'INR',
+  return (
+    hasAmount &&
+    hotels.some(
+      ({ id, currency }) => form.hotelIds.includes(id) && (currency || 'INR').toUpperCase() !== 'INR',
+    )
   );
 }
 
-/** What is wrong first. `hotels` are those that the offer can be for. */
-export function promotionIssue(
-  form: PromotionForm,
-  hotels: readonly PricedHotel[] = [],
-): PromotionIssue | null {
+/** What is wrong first. */
+export function promotionIssue(form: PromotionForm): PromotionIssue | null {
   const issue = (title: string, message: string, field?: keyof PromotionForm) => ({ title, message, field });
   if (!form.title.trim()) return issue('Required', 'Enter an offer title.', 'title');
   if (form.kind === 'COUPON' && !form.code.trim()) return issue('Required', 'Enter a coupon code.', 'code');
@@ -288,13 +285,6 @@ export function promotionIssue(
   }
   if (form.scope === 'HOTEL' && form.hotelIds.length === 0) {
     return issue('Select hotels', 'Choose at least one hotel.');
-  }
-  const foreign = form.scope === 'HOTEL' && hotelOfOtherMoney(form, hotels);
-  if (foreign) {
-    return issue(
-      'Check hotels',
-      `${foreign.name} is priced in ${foreign.currency}, where an offer with an amount in rupees never applies. Make it a percentage without a cap or minimum, or leave this hotel out.`,
-    );
   }
   if (isBackwards(form.bookingStartAt, form.bookingEndAt)) {
     return issue('Check dates', 'Booking window end must be on or after its start.');

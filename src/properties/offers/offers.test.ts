@@ -3,6 +3,7 @@ import {
   codeText,
   emptiedFields,
   formOfPromotion,
+  needsRupees,
   newPromotionForm,
   normalise,
   offerLabel,
@@ -72,24 +73,18 @@ test.each<[Partial<PromotionForm>, string | null]>([
   expect(promotionIssue({ ...coupon, ...change })?.message ?? null).toBe(message);
 });
 
-test.each<[Partial<PromotionForm>, RegExp | null]>([
-  [{}, null],
-  [{ maxDiscount: '0' }, null],
-  [{ discountType: 'FIXED_AMOUNT' }, /^Fort House is priced in USD/],
-  [{ maxDiscount: '500' }, /^Fort House/],
-  [{ minBookingAmount: '2,000' }, /^Fort House/],
-  [{ minBookingAmount: '2,000', hotelIds: ['rupees', 'silent'] }, null],
-  [{ discountType: 'FIXED_AMOUNT', scope: 'PLATFORM' }, null],
-])('an offer with %j for a hotel priced in dollars: %p', (change, message) => {
-  const hotels = [
-    { id: 'rupees', name: 'Haveli', currency: 'INR' },
-    { id: 'silent', name: 'Lodge' },
-    { id: 'dollars', name: 'Fort House', currency: 'USD' },
-  ];
+test.each<[Partial<PromotionForm>, boolean]>([
+  [{}, false],
+  [{ maxDiscount: '0' }, false],
+  [{ discountType: 'FIXED_AMOUNT' }, true],
+  [{ maxDiscount: '500' }, true],
+  [{ minBookingAmount: '2,000' }, true],
+  [{ minBookingAmount: '2,000', hotelIds: ['rupees', 'silent'] }, false],
+])('an offer with %j, also for a hotel priced in dollars, needs rupees: %p', (change, needed) => {
+  const hotels = [{ id: 'rupees', currency: 'INR' }, { id: 'silent' }, { id: 'dollars', currency: 'USD' }];
   const form: PromotionForm = { ...coupon, scope: 'HOTEL', hotelIds: ['rupees', 'dollars'], ...change };
-  const issue = promotionIssue(form, hotels);
-  if (message) expect(issue?.message).toMatch(message);
-  else expect(issue).toBeNull();
+  expect(needsRupees(form, hotels)).toBe(needed);
+  expect(promotionIssue(form)).toBeNull();
 });
 
 const sent = (form: PromotionForm, isHotelier = false): unknown =>

@@ -203,7 +203,7 @@ export function currencyObjection(
 ): string | null {
   const [now, before] = [latest, shown].map((room) => formOfRoom(room).currency);
   return now !== before && edited.currency === undefined && AMOUNTS.some((name) => edited[name])
-    ? `Nothing was saved: this room is priced in ${now} by now, no longer in ${before}. Check the prices, then save again.`
+    ? `Nothing was saved: this room is now priced in ${now}, no longer in ${before}. Check the prices, then save again.`
     : null;
 }
 

@@ -9,7 +9,7 @@ import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { occupancyLine, offlineFacts, outstandingOf, statusTone } from './booking-rules';
+import { netAmount, occupancyLine, offlineFacts, outstandingOf, statusTone } from './booking-rules';
 
 interface BookingProps {
   booking: Booking;
@@ -30,9 +30,7 @@ export function StatusCard({ booking }: BookingProps) {
         </View>
         <Badge label={status} variant={statusTone(status)} size="medium" />
       </View>
-      {due > 0 && status !== 'cancelled' && (
-        <Text style={styles.due}>{formatCurrency(due, currency)} still due</Text>
-      )}
+      {due > 0 && <Text style={styles.due}>{formatCurrency(due, currency)} still due</Text>}
     </Card>
   );
 }
@@ -78,11 +76,11 @@ export function StayCard({ booking }: BookingProps) {
 }
 
 export function PaymentCard({ booking, onPay }: BookingProps & { onPay: () => void }) {
-  const { status, currency, subtotal, taxAmount, grandTotal, totalAmount, amountPaid } = booking;
+  const { currency, taxAmount, grandTotal, totalAmount, amountPaid } = booking;
   const due = outstandingOf(booking);
   return (
     <Card title="Payment Breakdown" style={styles.card}>
-      <FactRow label="Room Rate Subtotal" value={formatCurrency(subtotal ?? totalAmount, currency)} />
+      <FactRow label="Room Rate Subtotal" value={formatCurrency(netAmount(booking), currency)} />
       {amountOf(taxAmount) > 0 && (
         <FactRow label="Taxes & Fees" value={formatCurrency(taxAmount, currency)} />
       )}
@@ -95,9 +93,7 @@ export function PaymentCard({ booking, onPay }: BookingProps & { onPay: () => vo
         tone={due > 0 ? 'danger' : 'success'}
         strong
       />
-      {due > 0 && status !== 'cancelled' && (
-        <Button title="Record payment received" variant="accent" onPress={onPay} />
-      )}
+      {due > 0 && <Button title="Record payment received" variant="accent" onPress={onPay} />}
     </Card>
   );
 }

@@ -1,7 +1,7 @@
 import type { Sent } from '@/core/api/replies';
 import type { AgreedPricing, Booking, OfflineBookingMeta } from '@/core/domain/bookings/booking';
 import { bookingOf } from '@/core/testing/records';
-import { actionFailure, offlineFacts, outstandingOf } from './booking-rules';
+import { actionFailure, netAmount, offlineFacts, outstandingOf } from './booking-rules';
 
 const booking = (members: Sent<Booking>) => bookingOf({ id: '1', bookingReference: 'TLV-1', ...members });
 
@@ -10,8 +10,15 @@ test.each([
   [{ totalAmount: '1000.00', amountPaid: '250.10' }, 749.9],
   [{ totalAmount: 1000 }, 1000],
   [{ totalAmount: 1000, amountPaid: 1200 }, 0],
-])('what is due of %j is %d', (amounts, due) => {
+  [{ status: 'cancelled', totalAmount: 1000 }, 0],
+] as const)('what is due of %j is %d', (amounts, due) => {
   expect(outstandingOf(booking(amounts))).toBe(due);
+});
+
+test.each([800, 1000])('with a discount of 200, a subtotal of %d and the tax make the total', (subtotal) => {
+  expect(netAmount(booking({ subtotal, discountAmount: 200, taxAmount: '96.00', totalAmount: 896 }))).toBe(
+    800,
+  );
 });
 
 describe('a booking that the property recorded', () => {

@@ -39,14 +39,20 @@ export function overviewTone(status: Status): Tone {
 }
 
 /** What is still to be paid, to the hundredth: less than half of one is no debt. */
-export const outstandingOf = ({ totalAmount, amountPaid }: Booking) =>
-  Math.max(0, paiseOf(amountOf(totalAmount) - amountOf(amountPaid))) / 100;
+export const outstandingOf = ({ status, totalAmount, amountPaid }: Booking) =>
+  status === 'cancelled' ? 0 : Math.max(0, paiseOf(amountOf(totalAmount) - amountOf(amountPaid))) / 100;
+
+/** Before tax and after the discount, for which the breakdown has no line: in `subtotal` it may be or not. */
+export function netAmount({ subtotal, taxAmount, grandTotal, totalAmount }: Booking) {
+  const total = grandTotal ?? totalAmount;
+  return total == null ? subtotal : (paiseOf(total) - paiseOf(taxAmount)) / 100;
+}
 
 /** Why a stay isn't completed: the user has agreed to another balance. */
 export function newBalance(latest: Booking, shown: Booking): string | null {
   const due = outstandingOf(latest);
   if (due === outstandingOf(shown)) return null;
-  return `The balance due is ${formatCurrency(due, latest.currency)} by now. Look at it, then complete the stay.`;
+  return `The balance due is now ${formatCurrency(due, latest.currency)}. Look at it, then complete the stay.`;
 }
 
 export function occupancyLine({ numAdults, numChildren, numRooms }: Booking): string {

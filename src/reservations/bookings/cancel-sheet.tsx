@@ -67,7 +67,8 @@ export function CancelSheet({
           <Button
             title={texts.confirm}
             variant="danger"
-            loading={write.isBusy}
+            loading={write.isRunning()}
+            disabled={write.isBusy}
             onPress={confirm}
             style={styles.confirm}
           />
@@ -80,7 +81,7 @@ export function CancelSheet({
         placeholder={texts.example}
         multiline
         numberOfLines={3}
-        editable={!write.isBusy}
+        editable={!write.isRunning()}
         value={reason}
         onChangeText={setReason}
         style={styles.reason}

@@ -84,7 +84,7 @@ test.each([
     priceOverride: 10_000,
   });
   await press(NAME);
-  await seen(/^Nothing was recorded: the total is ₹11,800\.00 by now, no longer ₹/);
+  await seen(/^Nothing was recorded: the total is now ₹11,800\.00, no longer ₹/);
   expect(await bookingsOf(platform, '98765 44444')).toHaveLength(0);
 
   await press('Record booking · ₹11,800.00');

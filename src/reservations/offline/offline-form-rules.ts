@@ -85,7 +85,7 @@ export function estimateText(
 /** Why nothing is recorded yet: the price is no longer the one that the user has seen. */
 export function priceObjection(latest: OfflineQuote, shown: OfflineQuote): string | null {
   const [now, before] = [latest, shown].map(({ totalAmount, currency }) => money(totalAmount, currency));
-  return now === before ? null : `Nothing was recorded: the total is ${now} by now, no longer ${before}.`;
+  return now === before ? null : `Nothing was recorded: the total is now ${now}, no longer ${before}.`;
 }
 
 /** A quote without lines is its own only one. */

@@ -21,7 +21,7 @@ import { Card } from '@/core/ui/cards/card';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { useJustChanged } from '@/core/write/use-just-changed';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { CancelSheet } from '@/reservations/bookings/cancel-sheet';
 import { recordedAlert } from '@/reservations/payments/collection-rules';
@@ -53,7 +53,7 @@ export default function AdminBookingDetailScreen() {
     enabled: id !== '',
   });
   const { data } = query;
-  const write = useRecordWrites(query, refreshPlatformBookings)(id);
+  const write = useRecordWrite(id, query, refreshPlatformBookings);
   const [open, setOpen] = useState<'cancelling' | 'payment' | null>(null);
   const close = () => setOpen(null);
   useStayWhile(write.isSending);

@@ -25,7 +25,7 @@ import { Section } from '@/core/ui/cards/section';
 import { heading } from '@/core/ui/screen/heading';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { contactEmail, contactPhone } from '@/properties/property-rules';
 
@@ -33,7 +33,7 @@ export default function AdminHotelDetailScreen() {
   const { id = '' } = useRouteTexts();
   const router = useRouter();
   const query = useCurrentQuery(moderatedHotelQuery(id));
-  const write = useRecordWrites(query, refreshModeratedHotels)(id);
+  const write = useRecordWrite(id, query, refreshModeratedHotels);
   useStayWhile(write.isSending);
   const hotel = query.data;
 

@@ -127,7 +127,7 @@ function OrganizationCard({ organization, write, onRename }: OrganizationCardPro
             variant={isActive ? 'dangerOutline' : 'outline'}
             size="sm"
             style={styles.action}
-            loading={write.isBusy && !write.isOutdated}
+            loading={write.isRunning()}
             disabled={write.isOutdated}
             onPress={changeStatus}
           />

@@ -112,9 +112,8 @@ function PriceCard({ quotation }: { quotation: Quotation }) {
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, currency);
   return (
     <Card title="Authoritative Financial Calculation">
-      {givenAmount(subtotalWithMarkup) === null ? (
-        <FactRow label="Wholesale Room Rate" value={money(roomPrice)} />
-      ) : (
+      <FactRow label="Wholesale Room Rate" value={money(roomPrice)} />
+      {givenAmount(subtotalWithMarkup) !== null && (
         <FactRow label="Subtotal (before GST)" value={money(subtotalWithMarkup)} />
       )}
       {amountOf(gstAmount) > 0 && (

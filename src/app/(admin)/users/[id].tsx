@@ -23,13 +23,13 @@ import { Section } from '@/core/ui/cards/section';
 import { heading } from '@/core/ui/screen/heading';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 
 export default function AdminUserDetailScreen() {
   const { id = '' } = useRouteTexts();
   const query = useCurrentQuery(userQuery(id));
-  const write = useRecordWrites(query, refreshUsers)(id);
+  const write = useRecordWrite(id, query, refreshUsers);
   useStayWhile(write.isSending);
   const user = query.data;
 

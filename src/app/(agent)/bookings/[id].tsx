@@ -18,7 +18,7 @@ import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { PaymentCard } from '@/guest/bookings/booking-detail-cards';
 import { paymentStatusQuery } from '@/guest/bookings/booking-queries';
@@ -30,7 +30,7 @@ export default function AgentBookingDetailScreen() {
   const { id = '' } = useRouteTexts();
   const query = useCurrentQuery(bookingQuery(id));
   const payment = useCurrentQuery(paymentStatusQuery(id));
-  const write = useRecordWrites(query, refreshBookings)(id);
+  const write = useRecordWrite(id, query, refreshBookings);
   const [isCancelling, setIsCancelling] = useState(false);
   const { isPaying, pay } = useDuePayment({
     bookingId: id,
@@ -64,6 +64,7 @@ export default function AgentBookingDetailScreen() {
       isDone: ({ status }) => status === 'cancelled',
       onDone() {
         setIsCancelling(false);
+        void payment.refetch();
         const reference = booking?.bookingReference ?? '';
         showAlert('Booking Cancelled', `Reservation #${reference} has been cancelled successfully.`);
       },

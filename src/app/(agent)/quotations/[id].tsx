@@ -34,7 +34,7 @@ import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 
 const failed = (fallback: string) => (failure: unknown) => readableError(failure, fallback);
@@ -48,16 +48,16 @@ export default function QuotationDetailScreen() {
   const [isSharing, setIsSharing] = useState(false);
 
   // One action at a time: a quotation must not be deleted while it becomes a booking.
-  const write = useRecordWrites(quotation, () => {
+  const refresh = () => {
     void refreshBookings();
     return refreshQuotations();
-  }, ['quotation', id])(id);
-  const [running, setRunning] = useState<'accept' | 'convert' | 'delete'>();
+  };
+  const write = useRecordWrite(id, quotation, refresh, ['quotation', id]);
   useStayWhile(write.isSending);
 
   function accept() {
-    setRunning('accept');
     write.run(() => quotationsService.accept(id), {
+      action: 'accept',
       failed: failed('Failed to accept quotation'),
       isDone: (now) => now?.status === 'accepted' || now?.status === 'converted',
       onDone: () => showAlert('Success', 'Quotation marked as accepted.'),
@@ -65,8 +65,8 @@ export default function QuotationDetailScreen() {
   }
 
   function convert() {
-    setRunning('convert');
     write.run(() => quotationsService.convertToBooking(id), {
+      action: 'convert',
       failed: failed('Failed to convert quotation'),
       // A second conversion could book a second time.
       isDone: (now) => now?.status === 'converted' || undefined,
@@ -80,20 +80,20 @@ export default function QuotationDetailScreen() {
   }
 
   function handleDelete() {
-    setRunning('delete');
     write.run(
       async () => {
         await quotationsService.delete(id);
         void refreshQuotationLists();
       },
       {
+        action: 'delete',
+        check: asShown(quotation, acceptedMeanwhile),
         question: {
           title: 'Delete Quotation',
           message: 'Are you sure you want to delete this quotation proposal? This action cannot be undone.',
           confirmLabel: 'Delete',
           destructive: true,
         },
-        check: asShown(quotation, acceptedMeanwhile),
         failed: failed('Failed to delete quotation'),
         // There is nothing left to be read again.
         isStored: true,
@@ -107,8 +107,8 @@ export default function QuotationDetailScreen() {
   }
 
   const can = quotationActions(data?.status ?? 'converted');
-  const resting = (action: typeof running) => ({
-    loading: write.isBusy && !write.isOutdated && running === action,
+  const resting = (action: string) => ({
+    loading: write.isRunning(action),
     disabled: write.isBusy,
   });
   return (

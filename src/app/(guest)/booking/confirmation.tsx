@@ -6,7 +6,7 @@ import { showAlert } from '@/core/device/alert';
 import { amountOf } from '@/core/domain/amount';
 import { formatCurrency } from '@/core/format/currency';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
-import { accessProof } from '@/core/payment/payment-rules';
+import { accessProof, currentOutcome } from '@/core/payment/payment-rules';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
@@ -17,8 +17,8 @@ import { TONE_COLORS } from '@/core/ui/tones';
 import { bookingQuery, paymentStatusQuery } from '@/guest/bookings/booking-queries';
 import {
   balanceRow,
-  currentOutcome,
   deniesPayment,
+  NOT_CONFIRMED,
   readOutcome,
   RESULT_TEXTS,
 } from '@/guest/bookings/booking-rules';
@@ -33,8 +33,8 @@ export default function BookingConfirmationScreen() {
   const outcome = currentOutcome(lastOutcome, payment);
   const booking = useQuery({
     ...bookingQuery(bookingReference, guestEmail, accessToken ?? ''),
-    // Else it is read before a payment only, or on the booking's own page. Unpaid with nothing due, it may be cancelled.
-    enabled: bookingReference !== '' && outcome === 'pending' && payment?.nextPayment === null,
+    // Else it is read before a payment only, or on the booking's own page. With nothing due, it may be cancelled.
+    enabled: bookingReference !== '' && payment?.nextPayment === null,
     staleTime: 0,
   });
   const { isPaying, pay } = useDuePayment({
@@ -44,11 +44,7 @@ export default function BookingConfirmationScreen() {
     completes: route.paymentType === 'advance' ? 'advance' : 'full',
     onOutcome: (outcome) => {
       setLastOutcome(outcome);
-      if (outcome !== 'pending') return;
-      showAlert(
-        'Payment not confirmed',
-        'We could not confirm your payment. If money was deducted, it will reflect shortly in My Bookings — please do not pay twice.',
-      );
+      if (outcome === 'pending') showAlert(NOT_CONFIRMED.title, NOT_CONFIRMED.message);
     },
   });
 

@@ -40,7 +40,7 @@ import { useStayPrice } from '@/guest/checkout/use-stay-price';
 import { ErrorBox } from '@/guest/error-box';
 import { hotelQuery, roomQuery } from '@/guest/hotel/hotel-queries';
 import { PaymentChoice } from '@/guest/payment/payment-choice';
-import { bookButtonLabel, paymentEntries } from '@/guest/payment/payment-choice-rules';
+import { bookButtonLabel, isFree, paymentEntries } from '@/guest/payment/payment-choice-rules';
 import { usePaymentChoice } from '@/guest/payment/use-payment-choice';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
@@ -107,6 +107,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
   const pricing = useStayPrice(stay, () => firstPriceTerms(stay, params));
   const { price, terms, isPricing, isApplyingCoupon } = pricing;
   const { paymentOption, choosePayment } = usePaymentChoice(price);
+  const nothingDue = !!price && isFree(price);
   const { inventory, lentHold, isSubmitting, mayBeBooked, submit } = useBookingSubmission(user.id, stay);
   const hold = lentHold ?? (inventory.isExpired ? null : inventory.hold);
   useStayWhile(isSubmitting);
@@ -196,11 +197,16 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
             isEmailFixed={user.role === UserRole.GUEST && !!user.email}
             editable={!isSubmitting}
           />
-          <PaymentChoice entries={paymentEntries(price)} choice={paymentOption} onChoose={choosePayment} />
+          <PaymentChoice
+            entries={paymentEntries(price)}
+            choice={paymentOption}
+            onChoose={choosePayment}
+            nothingDue={nothingDue}
+          />
         </View>
         <ErrorBox message={message && `⚠️ ${message}`} />
         <Button
-          title={bookButtonLabel(paymentOption, inventory.isExpired && !lentHold)}
+          title={bookButtonLabel(paymentOption, inventory.isExpired && !lentHold, nothingDue)}
           variant="accent"
           size="lg"
           loading={isSubmitting}

@@ -172,7 +172,7 @@ function BookingDetail({ booking, query, reference, guestEmail, accessToken }: B
           <Button
             title="Cancel Reservation"
             variant="dangerOutline"
-            disabled={isPaying}
+            disabled={isPaying || query.isOvertaken}
             onPress={() => setIsCancelling(true)}
             style={styles.cancel}
           />

@@ -17,7 +17,7 @@ import { EmptyState } from '@/core/ui/screen/empty-state';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { useJustChanged } from '@/core/write/use-just-changed';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import {
   GuestCard,
@@ -56,7 +56,7 @@ export default function HotelierBookingDetailScreen() {
   const { id = '' } = useRouteTexts();
   const query = useCurrentQuery(bookingQuery(id));
   const refresh = () => refreshBookings(id);
-  const write = useRecordWrites(query, refresh)(id);
+  const write = useRecordWrite(id, query, refresh);
   const [open, setOpen] = useState<'cancelling' | 'payment' | null>(null);
   const close = () => setOpen(null);
   useStayWhile(write.isSending);
@@ -119,7 +119,7 @@ export default function HotelierBookingDetailScreen() {
             {stay.status === 'pending' && (
               <Button
                 title="Confirm Booking"
-                loading={write.isBusy}
+                loading={write.isRunning()}
                 disabled={!isIdle}
                 onPress={() => bring('confirmed', () => bookingsService.confirm(id))}
               />

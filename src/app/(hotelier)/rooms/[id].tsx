@@ -135,7 +135,7 @@ function RoomEditor({ query, room, hotelId, isDeleted, onDeleted }: RoomEditorPr
       <Button
         title="Delete Room Category"
         variant="dangerOutline"
-        loading={deletion.isBusy && !deletion.isOutdated}
+        loading={deletion.isRunning()}
         disabled={form.isLocked || isDeleted || deletion.isOutdated}
         onPress={confirmDelete}
         style={styles.delete}

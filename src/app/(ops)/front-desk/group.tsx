@@ -2,7 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { shortDate } from '@/core/format/display';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { asShown } from '@/core/query/agreed';
@@ -27,6 +29,7 @@ import { groupQuery } from '@/ops/front-office/desk/desk-queries';
 import { CheckInResult } from '@/ops/front-office/group/check-in-result';
 import {
   buildGroupCheckIn,
+  holdsGuests,
   isArriving,
   NOTHING_ENTERED,
   otherRooms,
@@ -70,10 +73,13 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
   const [entries, setEntries] = useState<GroupEntries>(NOTHING_ENTERED);
   const [answer, setAnswer] = useState<GroupCheckInResult | null>(null);
   useStayWhile(checkIn.isSending);
+  useAskBeforeLeaving(holdsGuests(group.data ?? [], entries) ? LEAVE_QUESTION : null);
 
   const result = answer && resultNow(answer, group.data ?? []);
   const arriving = (group.data ?? []).filter((stay) => isArriving(stay, entries));
   const isAssigning = stayIds.some((id) => writeTo(id).isBusy);
+  // After a change that the user has made on a room's own screen.
+  const isResting = !isAssigning && group.isOvertaken;
 
   function edit(change: GroupChange) {
     setEntries((current) => ({ ...current, ...change(current) }));
@@ -119,7 +125,7 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
           entries={entries}
           isLocked={checkIn.isSending}
           outcome={result?.results.find(({ stayId }) => stayId === stay.id)}
-          write={writeTo(stay.id)}
+          write={{ ...writeTo(stay.id), isBusy: isResting || writeTo(stay.id).isBusy }}
           onEdit={edit}
         />
       )}
@@ -135,7 +141,7 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
                 <Button
                   title={`Check in ${arriving.length} selected room(s)`}
                   variant="accent"
-                  disabled={arriving.length === 0 || isAssigning || checkIn.isBusy}
+                  disabled={arriving.length === 0 || isAssigning || isResting || checkIn.isBusy}
                   loading={checkIn.isSending}
                   onPress={checkInAll}
                 />

@@ -25,7 +25,7 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { THEME } from '@/core/ui/theme';
 import { useJustChanged } from '@/core/write/use-just-changed';
-import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
+import { useRecordWrite, type WriteOptions } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -94,8 +94,7 @@ function OrderView({ query, detail }: OrderViewProps) {
   const { propertyId, scope } = useOpenProperty();
   const router = useRouter();
   const now = useNow(useIsFocused(), 15);
-  const write = useRecordWrites(query, useRefreshFnb())(id);
-  const [running, setRunning] = useState<OrderAction | null>(null);
+  const write = useRecordWrite(id, query, useRefreshFnb());
   const [sheet, setSheet] = useState<'settle' | 'cancel' | null>(null);
   const [voiding, setVoiding] = useState<FnbOrderItem | null>(null);
   const agreed = useAgreed(query, sheet === 'cancel');
@@ -112,9 +111,9 @@ function OrderView({ query, detail }: OrderViewProps) {
     send: () => Promise<unknown>,
     options: WriteOptions<FnbOrderDetail, unknown>,
   ) {
-    setRunning(action);
     write.run(send, {
       ...options,
+      action,
       failed: (failure, latest) =>
         latest && !orderButtons(latest.order, latest.items, scope).includes(action)
           ? changedMeanwhile(`Order ${orderNumber}`)
@@ -153,7 +152,7 @@ function OrderView({ query, detail }: OrderViewProps) {
         size={action === 'settle' ? 'lg' : 'md'}
         textStyle={action === 'settle' && styles.settleText}
         disabled={isResting || write.isBusy}
-        loading={write.isBusy && !write.isOutdated && running === action}
+        loading={write.isRunning(action)}
         style={[styles.action, action === 'settle' && styles.settle]}
         onPress={onPress}
       />
@@ -236,7 +235,7 @@ function OrderView({ query, detail }: OrderViewProps) {
         message="Open kitchen tickets are voided. This cannot be undone."
         confirmLabel="Cancel order"
         validate={reasonIssue}
-        busy={write.isBusy}
+        busy={write.isRunning() || write.isOutdated}
         onConfirm={cancel}
         onClose={() => setSheet(null)}
       />
@@ -247,7 +246,7 @@ function OrderView({ query, detail }: OrderViewProps) {
           message="The kitchen display shows the item as void and it comes off the bill."
           confirmLabel="Void item"
           validate={reasonIssue}
-          busy={write.isBusy}
+          busy={write.isRunning() || write.isOutdated}
           onConfirm={(reason) => voidItem(voiding, reason)}
           onClose={() => setVoiding(null)}
         />

@@ -52,6 +52,13 @@ export default function NewOrderScreen() {
   );
 }
 
+/** Dishes for a guest who has left never go to the next one. */
+function refuseRepeat(reason: Error): never {
+  // The rooms could not be read.
+  if ('isAxiosError' in reason) throw reason;
+  throw new Error(`${reason.message} The first attempt may have arrived: look at the orders first.`);
+}
+
 const HELD = 'Held items go to the kitchen when you send them.';
 
 function tellSaved(fire: boolean, heldTitle: string) {
@@ -124,11 +131,17 @@ function NewOrder({ outletId }: { outletId: string }) {
     if (nextGuest) return form.refuse(nextGuest);
     const order = buildOrder(outlet, draft, entries.cart, '', fire);
     if (!order.ok) return form.refuse(order.error, order.field);
+    const guest = toRoom ? sameGuest(entries) : null;
+    let isSent = false;
     form.send(
-      async (idempotencyKey) => ({
-        ...(await opsService.placeOrder(open.propertyId, { ...order.value, idempotencyKey })),
-        fire,
-      }),
+      async (idempotencyKey) => {
+        if (isSent) await guest?.pass().catch(refuseRepeat);
+        isSent = true;
+        return {
+          ...(await opsService.placeOrder(open.propertyId, { ...order.value, idempotencyKey })),
+          fire,
+        };
+      },
       null,
       { fire },
     );

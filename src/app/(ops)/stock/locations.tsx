@@ -136,7 +136,7 @@ function Locations() {
                               variant="outline"
                               size="sm"
                               accessibilityLabel={`Switch ${location.isActive ? 'off' : 'on'} ${location.name}`}
-                              loading={write.isBusy && !write.isOutdated}
+                              loading={write.isRunning()}
                               disabled={isResting || write.isOutdated}
                               onPress={() => change(location)}
                             />

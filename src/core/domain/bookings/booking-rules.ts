@@ -2,13 +2,17 @@ import { formatCurrency } from '../../format/currency';
 import { amountOf, paiseOf, type Amount } from '../amount';
 import type { Booking, GuestDetail } from './booking';
 
-/** The stay's price before discount and tax, so that a summary adds up. Older bookings name only the rooms' part of it. */
+/**
+ * The stay's price before discount and tax, so that a summary adds up. `subtotal` can't tell, as the discount may be in it or
+ * not, but bookings without it are older ones, which name only the rooms' part.
+ */
 export function baseAmount(booking: Booking): Amount | null | undefined {
-  const { subtotal, discountAmount, totalRoomAmount, roomRate, totalAmount, grandTotal } = booking;
-  const whole = subtotal == null ? 0 : paiseOf(subtotal) + paiseOf(discountAmount);
-  if (whole > 0) return whole / 100;
+  const { subtotal, discountAmount, taxAmount, totalRoomAmount, roomRate } = booking;
+  const total = booking.totalAmount ?? booking.grandTotal;
+  const base = paiseOf(total) - paiseOf(taxAmount) + paiseOf(discountAmount);
+  if (subtotal != null && total != null && base > 0) return base / 100;
   // Amounts can come as texts, of which "0.00" is as empty as 0.
-  return [totalRoomAmount, roomRate].find((amount) => amountOf(amount) !== 0) ?? totalAmount ?? grandTotal;
+  return [totalRoomAmount, roomRate].find((amount) => amountOf(amount) !== 0) ?? total;
 }
 
 /** Why a booking isn't cancelled: money that came in since it was shown may have to go back. */

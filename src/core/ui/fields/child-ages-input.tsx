@@ -89,7 +89,7 @@ function ChoiceChip({ label, width, spokenLabel, chosen, disabled, onPress }: Ch
       onPress={onPress}
       style={({ pressed }) => [
         styles.touchArea,
-        width !== undefined && { width, flexGrow: 0 },
+        width !== undefined && { width, minWidth: 44, flexGrow: 0 },
         (pressed || disabled) && styles.pressed,
       ]}
     >

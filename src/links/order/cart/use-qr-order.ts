@@ -6,7 +6,7 @@ import { useInFront } from '@/core/navigation/use-in-front';
 import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { qrCartStorage } from '@/core/session/storage';
-import { useAttempt } from '@/core/write/use-record-writes';
+import { useLastWrite } from '@/core/write/last-writes';
 import { nextDraft, restoredDraft, wayOf, type OrderDraft } from './order-draft-rules';
 import { isPriceNew } from '../../guest-cart-rules';
 import type { CartQuote } from '../../stay/stay-records';
@@ -51,7 +51,7 @@ function priceCheck(quote: Reading<CartQuote>): Check | null {
 const targetOf = (token: string) => [QR_KEY, token, 'order'];
 
 /** An order from this code is on its way, perhaps sent by a screen that this one lies over. */
-export const useIsPlacing = (token: string) => !!useAttempt(targetOf(token))?.isSending;
+export const useIsPlacing = (token: string) => useLastWrite(targetOf(token)).step === 'sending';
 
 /** The order that a guest puts together, kept on the phone until it is placed. */
 export function useQrOrder({ token, menu, saved, orders, onPlaced }: QrOrderOptions) {

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, type TextInput } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
 import { money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { Loaded } from '@/core/query/loaded';
@@ -14,7 +15,7 @@ import { TONE_COLORS } from '@/core/ui/tones';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { qrPaymentState } from './qr-order-rules';
 import { asSentence, claimFailure, normalizeUtr, utrIssue } from '../../upi-claim-rules';
-import { ClaimButton, payeeText, UpiAppButton, UtrField } from '../../upi-payment';
+import { ClaimButton, NewTotal, payeeText, UpiAppButton, UtrField } from '../../upi-payment';
 import { useTypedUtr } from '../../use-typed-utr';
 import { PRESENCE_CONFIRMATION } from '../cart/qr-cart-rules';
 import { qrPayQuery } from '../order-queries';
@@ -58,7 +59,14 @@ export function QrPayment(props: QrPaymentProps) {
     case 'can_pay':
       return <PayCard {...props} rejectedReason={state.rejectedReason} />;
     case 'closed':
-      return null;
+      // Whoever was in their UPI app meanwhile has no other word of it.
+      return props.order.status === 'cancelled' && amountOf(props.order.total) > 0 ? (
+        <Notice
+          tone="warning"
+          title="This order was cancelled"
+          message="Don’t pay for it. If you already did, tell the staff."
+        />
+      ) : null;
   }
 }
 
@@ -102,6 +110,7 @@ function PayCard({
           {`Your payment was not confirmed: ${asSentence(rejectedReason)} Check the UTR and send it again.`}
         </Text>
       )}
+      <NewTotal order={order} />
       <Loaded
         query={pay}
         failed="Could not load the payment details"

@@ -34,7 +34,6 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
   // Guests go and look whether it has come after all.
   const kept = useLastingState<string>(['delivery problem', order.id]);
   const note = kept.value ?? '';
-  const [pressed, setPressed] = useState<'received' | 'report' | null>(null);
   const { confirmation } = order;
   if (order.guestStatus !== 'delivered' || !confirmation) return null;
 
@@ -59,16 +58,15 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
 
   const isDisputed = confirmation.status === 'disputed';
   const is = (status: string) => (data: Data) => orderIn(data)?.confirmation?.status === status;
-  const confirm = () => {
-    setPressed('received');
+  const confirm = () =>
     write.run(() => guestFnbQrService.confirmReceived(order.id), {
+      action: 'confirm',
       failed: (failure) => actionError(failure, 'Could not confirm. Please try again.'),
       isDone: is('confirmed'),
     });
-  };
-  const report = () => {
-    setPressed('report');
+  const report = () =>
     write.run(() => guestFnbQrService.reportProblem(order.id, note), {
+      action: 'report',
       failed: (failure) => actionError(failure, 'Could not send'),
       // A second report can't be told from the first.
       isDone: (now) => (isDisputed ? undefined : is('disputed')(now)),
@@ -77,7 +75,6 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
         kept.set(undefined);
       },
     });
-  };
 
   return (
     <Card
@@ -97,7 +94,7 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
           variant="accent"
           size="lg"
           textStyle={styles.received}
-          loading={write.isSending && pressed === 'received'}
+          loading={write.isRunning('confirm')}
           disabled={write.isBusy}
           onPress={confirm}
         />
@@ -125,7 +122,7 @@ export function ReceiptCard<Data>({ order, query, orderIn, refresh }: ReceiptCar
             title="Send to the manager"
             variant="secondary"
             size="sm"
-            loading={write.isSending && pressed === 'report'}
+            loading={write.isRunning('report')}
             disabled={write.isBusy || note.trim().length < 5}
             onPress={report}
           />

@@ -109,6 +109,15 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
     if (joined) return sendButton(`Add to order #${joined.orderNumber}`, false);
     if (!toPay) {
       const isReady = !!quote.data && !quote.isFetching && !quote.isError;
+      // Only what has been paid can be ordered here.
+      if (isReady && amountOf(quote.data.total) <= 0) {
+        return (
+          <DeskNotice
+            title="There is nothing to pay for these dishes"
+            message="Please call the front desk to order them."
+          />
+        );
+      }
       return (
         <>
           <FormError>{form.submission.failure}</FormError>

@@ -12,7 +12,7 @@ import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { claimFailure, claimLanded, NO_ANSWER, normalizeUtr, utrIssue } from '../../upi-claim-rules';
-import { ClaimButton, UtrField } from '../../upi-payment';
+import { ClaimButton, NewTotal, UtrField } from '../../upi-payment';
 import { useTypedUtr } from '../../use-typed-utr';
 import { useGuestQuery, useGuestStay } from '../open-stay';
 import type { GuestPortalOrder } from '../stay-records';
@@ -120,6 +120,7 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
         )
       }
     >
+      {!obstacle && <NewTotal order={current} />}
       <Loaded query={pay} failed="Could not load the payment details" Failure={LinkLoadError}>
         {(info) =>
           obstacle ? (

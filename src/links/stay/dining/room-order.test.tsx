@@ -3,7 +3,7 @@ import type { Sent } from '@/core/api/replies';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, reopenApp, seen, thinkAWhile } from '@/core/testing/render-app';
-import { alert, button, press, ready, type } from '@/core/testing/user';
+import { alert, answer, button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_STAY_TOKENS } from '../../../../platform/desk/guests/sample-links';
 import type { Platform } from '../../../../platform/platform';
 import { sampleId } from '../../../../platform/sample-id';
@@ -116,6 +116,20 @@ test.each<[string, () => Promise<unknown>]>([
   await reopenApp('/stay');
   await openDining();
   expect(screen.queryByText(/View order/)).toBeNull();
+});
+
+test('whoever starts again after an order without an answer is not told to pay once more', async () => {
+  await goToPay();
+  await typeUtr();
+  platform.fault({ method: 'POST', path: ORDERS, lose: 'request', delay: 100 });
+  await press('I have paid, place order');
+  // Nothing moves under the finger while it is sent.
+  expect(screen.getByText(/^1. Pay exactly/)).toBeVisible();
+  expect(screen.queryByText('Please don’t pay twice')).toBeNull();
+  await press('Start again');
+  await answer('Start again?', 'Start again');
+  await seen('Please don’t pay twice');
+  expect(screen.queryByText(/^1. Pay exactly/)).toBeNull();
 });
 
 test('an order that got no answer is found after a restart, although its dish has sold out', async () => {

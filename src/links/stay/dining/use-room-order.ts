@@ -5,7 +5,7 @@ import type { MenuItem } from '@/core/domain/operations/food';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { useInFront } from '@/core/navigation/use-in-front';
 import type { Reading } from '@/core/query/reading';
-import { useAttempt } from '@/core/write/use-record-writes';
+import { useLastWrite } from '@/core/write/last-writes';
 import { addGuestLine, TOO_MANY_DISHES } from '../../guest-cart-rules';
 import { GUEST_KEY, useGuestStay } from '../open-stay';
 import type { GuestOutletMenu, GuestPortalOrder } from '../stay-records';
@@ -32,10 +32,10 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
   const stay = token ?? '';
   const [chosenOutlet, setChosenOutlet] = useState<string | null>(null);
   const target = [GUEST_KEY, stay, 'order'];
-  const attempt = useAttempt(target);
+  const sent = useLastWrite(target).memo;
   const isInFront = useInFront();
   // What this run of the app has sent is kept with the attempt.
-  const [unfinished] = useState(() => (attempt ? undefined : unfinishedOrder.get(stay)));
+  const [unfinished] = useState(() => (sent ? undefined : unfinishedOrder.get(stay)));
   const [start, setStart] = useState(unfinished?.draft ?? NEW_ORDER);
   const form = useKeyedForm<GuestPortalOrder[], OrderDraft, GuestPortalOrder | undefined>(orders, start, {
     target,
@@ -109,7 +109,7 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
     if (!token) return;
     const paid = joins ? null : paidOrderFields(utr, toPay);
     if (paid && !paid.ok) return form.refuse(paid.error, paid.field);
-    const order = { ...draft, addTo };
+    const order = { ...draft, addTo, mayHavePaid: utr !== '' };
     // All of it comes back after a refusal, also what stood there when the tab was opened.
     form.send(sendingOf(order, outlet), null, order);
   }
@@ -143,7 +143,11 @@ export function useRoomOrder({ menu, orders, onPlaced }: RoomOrderOptions) {
   }
 
   return {
-    form: { ...form, entries: { ...draft, addTo } },
+    form: {
+      ...form,
+      // While it is sent, nothing about paying changes under the guest's eyes.
+      entries: { ...draft, addTo, mayHavePaid: form.edited.mayHavePaid ?? start.mayHavePaid },
+    },
     outlet,
     /** The order that the dishes join, to be paid together afterwards. */
     joined: joins ? addTo : null,

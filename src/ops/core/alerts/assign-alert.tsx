@@ -126,7 +126,7 @@ function useAssignment<Data>(
     /** Takes nothing away from whoever has been given it since the list was read. */
     assign(id: string, staffId: string) {
       const write = writeTo(id);
-      const key = write.attempt?.key ?? newKey('assign');
+      const key = write.key ?? newKey('assign');
       const waits = asShown(query, (now) =>
         waitingIn(now).some((waiting) => waiting.id === id)
           ? null

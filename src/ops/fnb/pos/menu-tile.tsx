@@ -37,12 +37,9 @@ export const MenuTile = memo(function MenuTile({ item, count, disabled, onPick }
         disabled && styles.disabled,
       ]}
     >
-      <View style={styles.head}>
-        <Text numberOfLines={2} style={styles.name}>
-          {name}
-        </Text>
-        <VegMark isVeg={isVeg} />
-      </View>
+      <Text numberOfLines={2} style={styles.name}>
+        {name}
+      </Text>
       <View style={styles.foot}>
         {photo && <Image source={photo} contentFit="cover" recyclingKey={item.id} style={styles.photo} />}
         <Text style={styles.caption}>
@@ -50,6 +47,7 @@ export const MenuTile = memo(function MenuTile({ item, count, disabled, onPick }
           {modifierGroups.length > 0 && ' · options'}
           {count > 0 && <Text style={styles.count}>{` · ${unbroken(`${count} added`)}`}</Text>}
         </Text>
+        <VegMark isVeg={isVeg} />
       </View>
     </Pressable>
   );
@@ -69,8 +67,7 @@ const styles = StyleSheet.create({
   chosen: { borderColor: THEME.colors.accent, backgroundColor: TONE_COLORS.accent.background },
   pressed: { backgroundColor: THEME.colors.border },
   disabled: { opacity: 0.5 },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 6 },
-  name: { flex: 1, minWidth: 0, fontSize: 16, lineHeight: 21, fontWeight: '700', color: THEME.colors.text },
+  name: { fontSize: 16, lineHeight: 21, fontWeight: '700', color: THEME.colors.text },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 36 },
   photo: { width: 36, height: 36, borderRadius: THEME.borderRadius.sm },
   caption: { flex: 1, fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary },

@@ -128,7 +128,7 @@ export function OrderPad({
         items={filterMenu(dishes, tab, search)}
         listKey={`${tab} ${search}`}
         keyOf={({ id }) => id}
-        columnWidth={150}
+        columnWidth={156}
         renderItem={(item) => (
           <MenuTile item={item} count={counts.get(item.id) ?? 0} disabled={isLocked} onPick={onPick} />
         )}

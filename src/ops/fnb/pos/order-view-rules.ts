@@ -1,3 +1,4 @@
+import { amountOf } from '@/core/domain/amount';
 import { lookUp } from '@/core/domain/look-up';
 import { label, minutesUntil, timeOfDay } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
@@ -33,10 +34,19 @@ const ITEM_TONES: Readonly<Record<string, Tone>> = { fired: 'warning', ready: 's
 export const itemTone = ({ status }: Pick<FnbOrderItem, 'status'>): Tone =>
   lookUp(ITEM_TONES, status) ?? 'neutral';
 
-type Payment = Pick<FnbOrder, 'settlement' | 'paymentMethod'>;
+/** Cancelled, or with all its dishes taken off. */
+export const costsNothing = ({ status, total }: Pick<FnbOrder, 'status' | 'total'>): boolean =>
+  status === 'cancelled' || amountOf(total) <= 0;
 
-export function settlementPill({ settlement, paymentMethod }: Payment): { text: string; tone: Tone } {
-  if (settlement === 'unpaid') return { text: 'Unpaid', tone: 'warning' };
+type Payment = Pick<FnbOrder, 'status' | 'total' | 'settlement' | 'paymentMethod'>;
+
+export function settlementPill(order: Payment): { text: string; tone: Tone } {
+  const { settlement, paymentMethod } = order;
+  if (settlement === 'unpaid') {
+    return costsNothing(order)
+      ? { text: 'Nothing due', tone: 'neutral' }
+      : { text: 'Unpaid', tone: 'warning' };
+  }
   const text = settlement === 'room_posted' ? 'Posted to room' : `Paid · ${label(paymentMethod)}`;
   return { text, tone: 'success' };
 }

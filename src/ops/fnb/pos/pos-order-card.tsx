@@ -7,7 +7,7 @@ import { RecordCard } from '@/core/ui/cards/record-card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { liveItems, orderPlace } from './order-rules';
-import { boardTone, minutesToServe } from './order-view-rules';
+import { boardTone, costsNothing, minutesToServe } from './order-view-rules';
 import type { FnbOrder } from '../../core/records/orders';
 
 /** One order of the outlet; `now` in milliseconds. */
@@ -16,7 +16,10 @@ export function PosOrderCard({ order, now }: { order: FnbOrder; now: number }) {
   const { id, orderNumber, status, settlement } = order;
   const count = liveItems(order.items).reduce((sum, item) => sum + item.quantity, 0);
   const left = minutesToServe(order, now);
-  const isUnpaid = settlement === 'unpaid';
+  const isUnpaid = settlement === 'unpaid' && !costsNothing(order);
+  const payment = isUnpaid
+    ? 'Unpaid'
+    : { unpaid: 'Nothing due', room_posted: 'Posted to room', paid: 'Paid' }[settlement];
   const place = orderPlace(order);
   const total = money(order.total, order.currency);
 
@@ -24,7 +27,7 @@ export function PosOrderCard({ order, now }: { order: FnbOrder; now: number }) {
     <RecordCard
       title={orderNumber}
       right={<Pill text={label(status)} tone={boardTone(order)} />}
-      spokenLabel={`Order ${orderNumber}, ${place}, ${label(status)}, ${isUnpaid ? 'unpaid' : label(settlement)}, ${total}`}
+      spokenLabel={`Order ${orderNumber}, ${place}, ${label(status)}, ${settlement === 'unpaid' ? payment.toLowerCase() : label(settlement)}, ${total}`}
       onPress={() => router.navigate({ pathname: '/(ops)/pos/[orderId]', params: { orderId: id } })}
     >
       <Text style={[opsStyles.line, styles.caption]}>
@@ -34,9 +37,7 @@ export function PosOrderCard({ order, now }: { order: FnbOrder; now: number }) {
       </Text>
       <View style={styles.foot}>
         <Text style={styles.money}>
-          <Text style={{ color: TONE_COLORS[isUnpaid ? 'warning' : 'success'].text }}>
-            {isUnpaid ? 'Unpaid' : settlement === 'room_posted' ? 'Posted to room' : 'Paid'}
-          </Text>
+          <Text style={{ color: TONE_COLORS[isUnpaid ? 'warning' : 'success'].text }}>{payment}</Text>
           {`  ${total}`}
         </Text>
         {left !== null && (

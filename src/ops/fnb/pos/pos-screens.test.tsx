@@ -193,6 +193,30 @@ test('a room-service order never goes to the next guest of the room, and shows w
   expect((await ordersNow())[0]).toMatchObject({ guestName: 'Siddharth Rao' });
 });
 
+test.each([
+  ['that had arrived', 'reply', 1],
+  ['that had not arrived', 'request', 0],
+] as const)(
+  'a room-service order %s never goes to the next guest when it is sent again',
+  async (_, lose, placed) => {
+    const before = (await ordersNow()).length;
+    await renderApp('/(ops)/pos', { as: 'foodManager', platform });
+    await press('New order');
+    await press(/^Masala Chai, /);
+    await press('Room service', 'radio');
+    await press('101 · Meenakshi Pillai', 'radio');
+    await press(/^Review order/);
+    platform.fault({ method: 'POST', path: '*/fnb/orders', lose });
+    await press('Send KOT');
+    await seen(/may have been done/);
+    giveRoom('Meenakshi Pillai', 'Siddharth Rao');
+    thinkAWhile();
+    await press('Send KOT');
+    await seen(/^Room 101 is Siddharth Rao’s now.* look at the orders first/);
+    expect((await ordersNow()).length).toBe(before + placed);
+  },
+);
+
 describe('dishes added to an order', () => {
   let order: FnbOrder;
   async function open() {
@@ -220,6 +244,39 @@ describe('dishes added to an order', () => {
     expect(await answer(FOUND)).toMatch(/Check the quantity\.$/);
     await seen('Cancel order');
     expect(alert).toHaveBeenCalledTimes(1);
+    expect(await added()).toEqual(BOTH);
+  });
+
+  test('are not sent twice by whoever left while the app looked what became of them', async () => {
+    await open();
+    platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
+    platform.fault({ method: 'GET', path: `*/orders/${order.id}`, delay: 300 });
+    await press('Send KOT');
+    await waitFor(async () => expect(await added()).toEqual(BOTH));
+    act(() => router.back());
+    await seen('Cancel order');
+    await press('Add items');
+    await seen('The attempt before has arrived. Look before you send another.');
+  });
+
+  test('are not sent twice by whoever left before it could be looked for them', async () => {
+    await open();
+    platform.fault({ method: 'GET', path: `*/orders/${order.id}`, lose: 'request', times: 50 });
+    platform.fault({ method: 'POST', path: '*/items', lose: 'reply' });
+    await press('Send KOT');
+    await seen(/could not be read again/);
+    act(() => router.back());
+    await answer('Leave these dishes?', 'Leave');
+    await seen('Cancel order');
+    await press('Add items');
+    await seen(/may have been done/);
+    await press(/^Dal Baati Bites, /);
+    await press(/^Dal Baati Bites, /);
+    await press(/^Masala Chai, /);
+    await press(/^Review order, 3 items/);
+    platform.clearFaults();
+    await press('Send KOT');
+    await seen(/has arrived/);
     expect(await added()).toEqual(BOTH);
   });
 
@@ -434,6 +491,26 @@ describe('settling', () => {
     await press('101 · Siddharth Rao', 'radio');
     await press('Confirm');
     expect(await answer('Settled')).toBe('Posted to the room folio.');
+  });
+
+  test.each([
+    ['finds the first attempt, whoever has the room now', 'reply', 'room_posted'],
+    ['posts nothing to the next guest of the room', 'request', 'unpaid'],
+  ] as const)('again after a posting without an answer %s', async (_, lose, settlement) => {
+    const order = await openOrder('1');
+    await press(/^Settle ₹/);
+    await press('Post to room', 'radio');
+    await seen('101 · Meenakshi Pillai');
+    await press('101 · Meenakshi Pillai', 'radio');
+    platform.fault({ method: 'POST', path: '*/settle', lose });
+    await press('Confirm');
+    await seen(/may have been done/);
+    giveRoom('Meenakshi Pillai', 'Siddharth Rao');
+    thinkAWhile();
+    await press('Confirm');
+    if (lose === 'reply') expect(await answer('Settled')).toBe('Posted to the room folio.');
+    else await seen(/^Room 101 is Siddharth Rao’s now, not Meenakshi Pillai’s/);
+    expect((await orderNow(order.id)).order.settlement).toBe(settlement);
   });
 
   test('shows only the account that the hotel has now', async () => {

@@ -94,10 +94,11 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
     const room = chosenIn(rooms.data, entries);
     const payment = buildSettle(method, room?.roomUnitId ?? '', reference, key);
     if (!payment.ok) return form.refuse(payment.error, payment.field);
+    const guest = method === 'room' ? sameGuest(entries) : null;
     let isSent = false;
     form.send(
       async (idempotencyKey) => {
-        if (isSent) await checkRepeat();
+        if (isSent) await checkRepeat(guest);
         isSent = true;
         return opsService.settleOrder(propertyId, order.id, { ...payment.value, idempotencyKey });
       },
@@ -111,12 +112,17 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
     return `The bill has changed: it is ${inCurrency(now.total)} now, not ${inCurrency(total)}. Nothing was recorded.`;
   }
 
-  /** A first attempt changes no total. A reading that fails leaves open what became of it. */
-  async function checkRepeat() {
+  /**
+   * A closed bill is answered with how it was settled, most likely by the first attempt. An open one can have grown, and the
+   * room can be the next guest's. A reading that fails leaves open what became of the attempt.
+   */
+  async function checkRepeat(guest: Check | null) {
     const { data, isError, error } = await query.refetch();
     if (isError || !data) throw error;
+    if (!isOpenBill(data.order)) return;
     const reason = billObjection(data);
     if (reason) throw new Error(reason);
+    await guest?.pass();
   }
 
   return (
@@ -144,7 +150,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
       {paiseOf(order.total) !== paiseOf(total) && !isLocked && (
         <Notice
           tone="warning"
-          title={`The bill is ${inCurrency(order.total)} by now`}
+          title={`The bill is now ${inCurrency(order.total)}`}
           message="Something was added or taken off since you opened this."
           actionLabel={`Settle ${inCurrency(order.total)}`}
           onAction={() => setAsked(order.total)}

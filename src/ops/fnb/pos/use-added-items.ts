@@ -56,13 +56,8 @@ export function useAddedItems(
     refuse: write.refuse,
     /** Whoever leaves now doesn't know whether the kitchen has them. */
     isUnsure: write.isUnsure || write.isOutdated,
-    submission: {
-      ...write,
-      failure: write.failure ?? (write.isUnsure ? UNSURE : null),
-    },
+    submission: write,
     onSave: add,
     onCart: setCart,
   };
 }
-
-const UNSURE = 'The dishes sent before got no answer. Look at the order whether it has them.';

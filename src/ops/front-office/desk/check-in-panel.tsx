@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { SubmitButton } from '@/core/form/submit-button';
@@ -59,11 +59,10 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
   // The guest waits for housekeeping: the room is free to go as soon as they have marked it.
   useLiveQuery({ ...stayQuery(open, stay.id), enabled: roomIsDirty && isOwnRoom }, 15);
   useLiveQuery({ ...freeRoomsQuery(open, stay.id), enabled: roomIsDirty && !isOwnRoom }, 15);
-  const [wasDirty, setWasDirty] = useState(roomIsDirty);
-  if (wasDirty !== roomIsDirty) {
-    setWasDirty(roomIsDirty);
-    if (!roomIsDirty) form.refuse(null);
-  }
+  const cleaned = useEffectEvent(() => form.refuse(null));
+  useEffect(() => {
+    if (!roomIsDirty) cleaned();
+  }, [roomIsDirty]);
 
   const [inputs] = useState(() => new Map<Field, TextInput | null>());
   /** What a field takes; the keyboard's "next" leads to `next`. */

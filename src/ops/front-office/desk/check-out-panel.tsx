@@ -63,7 +63,7 @@ export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
           )}
         </>
       ) : credit ? (
-        <Notice tone="warning" title={credit} message="Pay it back before they leave." />
+        <Notice title={credit} />
       ) : (
         <Text style={[opsStyles.line, styles.settled]}>Guest folios are settled.</Text>
       )}

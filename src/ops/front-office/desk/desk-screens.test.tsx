@@ -7,6 +7,7 @@ import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { alert, answer, button, press, type } from '@/core/testing/user';
 import { GUEST_QR_VISIBLE_MS } from '@/links/app-link-rules';
+import { stayWithId } from '../../../../platform/bookings/stays';
 import { folioRecords, foliosOf, post } from '../../../../platform/desk/folios/folios';
 import { sampleId } from '../../../../platform/sample-id';
 import type { Stay } from '../../core/records/stay';
@@ -104,12 +105,15 @@ test('a guest in credit may leave, but the desk is told', async () => {
   const [folio] = foliosOf(platform.world, stayId(50));
   if (!folio) throw new Error('The guest has no bill');
   post(platform.world, folio, { kind: 'payment', category: 'cash', description: 'Deposit', amount: 50_000 });
+  const { stay } = stayWithId(platform.world, sampleId('hotel', 2), stayId(50));
+  stay.checkoutRequestedAt = platform.world.now().toISOString();
   await openStay(50);
   await press('Check out');
   const balance = guestBalance((await stayNow(50)).folios);
   expect(balance).toBeLessThan(0);
-  const credit = `The guest is ${money(-balance)} in credit.`;
+  const credit = `The guest is ${money(-balance)} in credit, not counting nights that the night audit hasn’t charged yet.`;
   await seen(credit);
+  expect(screen.getByText(/^Tapped “I’m checking out”/)).toHaveTextContent(credit, { exact: false });
   await press('Check out');
   expect(await answer('Check out?', 'Check out')).toContain(credit);
   expect(await answer('Done')).toBe('Meenakshi Pillai checked out');
@@ -250,6 +254,18 @@ test('who may not work at the desk reads only; an unpaid booking can’t arrive'
   await seen('This booking is pending');
   expect(button('Check in')).toBeDisabled();
   expect(button('Assign room')).toBeEnabled();
+});
+
+test('guests typed for a group are not lost at “back” without a question', async () => {
+  await renderApp('/(ops)/front-desk', { as: 'staff', platform });
+  await press(/^Open booking room check-in/);
+  await type('Room 2 guest first name', 'Kamala');
+  act(() => router.back());
+  await answer('Leave without saving?', 'Stay');
+  expect(screen.getByLabelText('Room 2 guest first name')).toHaveProp('value', 'Kamala');
+  await type('Room 2 guest first name', '');
+  act(() => router.back());
+  await seen(/^Arrivals \(/);
 });
 
 test('a group’s guest who is known as a foreigner stays one', async () => {

@@ -8,7 +8,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { useAttempt } from '@/core/write/use-record-writes';
+import { useLastWrite } from '@/core/write/last-writes';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { DeskPaymentMethod } from '../../core/records/folio';
@@ -28,7 +28,7 @@ const paymentOf = (stayId: string) => ['stay', stayId, 'payment'];
 
 /** Whether a payment waits for its answer. It can be repeated even where the bill looks settled by now. */
 export function usePaymentWaits(stayId: string): boolean {
-  return !!useAttempt(paymentOf(stayId))?.memo;
+  return !!useLastWrite(paymentOf(stayId)).memo;
 }
 
 const entriesFor = (folio: StayFolio | undefined) => ({

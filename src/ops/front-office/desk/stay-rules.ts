@@ -14,10 +14,11 @@ export function stayTone(status: StayStatus): Tone {
 
 export const guestOwes = (stay: Pick<Stay, 'folios'>): boolean => guestBalance(stay.folios) > 0;
 
-/** "The guest is ₹500.00 in credit.": the hotel owes them money, so their bill isn't settled either. */
+/** For a guest who has paid more than is on the bill, as most do who paid ahead: it is rarely money to give back. */
 export function creditText({ folios, booking }: Pick<Stay, 'folios' | 'booking'>): string | null {
   const balance = guestBalance(folios);
-  return balance < 0 ? `The guest is ${money(-balance, booking?.currency)} in credit.` : null;
+  if (balance >= 0) return null;
+  return `The guest is ${money(-balance, booking?.currency)} in credit, not counting nights that the night audit hasn’t charged yet.`;
 }
 
 /** "Room 2", by its place in the booking. */

@@ -86,7 +86,6 @@ test('an invoice as text', () => {
     'Credit note TH2627/00001 (2026-04-02)',
     'Bill to Asha Rao',
     'Taxable ₹1000 · GST ₹180 · Total ₹1180',
-    'Paid ₹0 · Balance ₹1180',
     'CANCELLED',
   ]);
 });

@@ -32,8 +32,11 @@ export function lineCaption(line: Omit<FolioLine, 'id' | 'description' | 'amount
   ].join(' · ');
 }
 
-export const documentName = ({ kind }: Pick<FolioInvoice, 'kind'>): string =>
-  kind === 'credit_note' ? 'Credit note' : 'Tax invoice';
+/** Gives money back: nothing is due on it. */
+export const isCreditNote = ({ kind }: Pick<FolioInvoice, 'kind'>): boolean => kind === 'credit_note';
+
+export const documentName = (invoice: Pick<FolioInvoice, 'kind'>): string =>
+  isCreditNote(invoice) ? 'Credit note' : 'Tax invoice';
 
 export function invoiceTone(status: string): Tone {
   if (status === 'issued') return 'success';
@@ -85,7 +88,9 @@ export function invoiceShareText(invoice: FolioInvoice, format: (amount: Amount)
     `Bill to ${partyText(invoice.billTo)}`,
     ...invoice.lines.map((line) => `${line.description}: ${format(line.gross)}`),
     `Taxable ${format(netTotal)} · GST ${format(taxTotal)} · Total ${format(grossTotal)}`,
-    `Paid ${format(paidTotal ?? 0)} · Balance ${format(invoiceBalance(invoice))}`,
+    isCreditNote(invoice)
+      ? ''
+      : `Paid ${format(paidTotal ?? 0)} · Balance ${format(invoiceBalance(invoice))}`,
     invoice.status === 'cancelled' ? 'CANCELLED' : '',
   ];
   return lines.filter(Boolean).join('\n');

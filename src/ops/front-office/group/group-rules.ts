@@ -49,6 +49,13 @@ export function toggled(ids: ReadonlySet<string>, id: string): ReadonlySet<strin
 export const isArriving = ({ id, status }: Stay, { staysOut }: GroupEntries): boolean =>
   status === 'reserved' && !staysOut.has(id);
 
+/** Guests named for rooms that aren't checked in yet: leaving would lose them. */
+export const holdsGuests = (stays: readonly Stay[], { guests }: GroupEntries): boolean =>
+  stays.some(({ id, status }) => {
+    const guest = buildRoomGuest(guests[id]);
+    return status === 'reserved' && (!guest.ok || !!guest.value);
+  });
+
 type GroupCheckIn =
   | { ok: true; rooms: GroupCheckInRoom[] }
   /** Title and text of what is missing. */

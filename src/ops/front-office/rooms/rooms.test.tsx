@@ -44,7 +44,7 @@ test('housekeeping: a room that was not saved is named until it is, whatever oth
   const room = roomUnitRecords(platform.world).units.find(({ id }) => id === unitId(110));
   if (room) room.housekeepingStatus = 'dirty';
   await press('Mark inspected, room 110');
-  await seen('Room 110: Not marked: the room is dirty by now.');
+  await seen('Room 110: Not marked: the room is dirty now.');
   expect(statusOf(110)).toBe('dirty');
 });
 

@@ -70,7 +70,7 @@ export function useTaskWork<Data>(
       <TaskSteps
         task={task}
         actions={actions}
-        isSending={write.isBusy && !write.isOutdated}
+        isSending={write.isRunning()}
         disabled={isResting || write.isBusy}
         draft={drafts[task.id] ?? NO_NOTES}
         onDraft={(draft) => keepDraft(task.id, draft)}

@@ -5,7 +5,7 @@ import { countDraft, draftFrom } from './count-draft';
 const TODAY = '2026-01-11';
 const STORE = 'store';
 const begun = { businessDate: TODAY, locationId: STORE, notes: '', sent: null };
-const textOf = (...changes: object[]) => changes.map((change) => `${JSON.stringify(change)}\n`).join('');
+const textOf = (...changes: object[]) => changes.map((change) => `\n${JSON.stringify(change)}`).join('');
 
 test('the last of each figure counts, also when the business day was closed during the counting', () => {
   const text = textOf(
@@ -24,9 +24,17 @@ test('the last of each figure counts, also when the business day was closed duri
 });
 
 const milk = { counts: { milk: '1' } };
+test('a line that was cut off when the app ended costs no other figure, before or after it', () => {
+  addToDraft('asha', 'stock-take-haveli', textOf(begun, milk) + '\n{"counts":{"ghee":"4');
+  const draft = countDraft('asha', 'haveli');
+  expect(draft.restore(TODAY, [STORE])?.counts).toEqual({ milk: '1' });
+  draft.add({ counts: { rice: '7' } });
+  expect(draft.restore(TODAY, [STORE])?.counts).toEqual({ milk: '1', rice: '7' });
+  draft.drop();
+});
+
 test.each([
   ['nothing', ''],
-  ['a text that was cut off', textOf(begun, milk) + '{"counts":{"ghee'],
   ['what was typed yesterday', textOf(milk, { ...begun, businessDate: '2026-01-10' })],
   ['figures without their place', textOf(milk)],
   ['figures that were taken back', textOf(begun, milk, { counts: { milk: ' ' } })],

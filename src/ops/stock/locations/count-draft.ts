@@ -15,13 +15,16 @@ interface Change extends Partial<CountDraft> {
   businessDate?: string;
 }
 
-/** One for each property. A line is added for each change, as there can be hundreds of figures. */
+/**
+ * One for each property. A line is added for each change, as there can be hundreds of figures. It begins with its line break:
+ * the one before may have been cut off when the phone ended the app.
+ */
 export function countDraft(userId: string, propertyId: string) {
   const name = `stock-take-${propertyId}`;
   const drop = () => deleteDraft(userId, name);
   return {
     drop,
-    add: (change: Change) => addToDraft(userId, name, `${JSON.stringify(change)}\n`),
+    add: (change: Change) => addToDraft(userId, name, `\n${JSON.stringify(change)}`),
     /** Null, and nothing is left of it, unless it was typed on this business date, at a location that can be counted. */
     restore(businessDate: string, locationIds: readonly string[]): CountDraft | null {
       const draft = draftFrom(readDraft(userId, name), businessDate);
@@ -32,23 +35,24 @@ export function countDraft(userId: string, propertyId: string) {
   };
 }
 
-/** The text may be damaged, or from another version of the app. */
+/** The text may have damaged lines, or be from another version of the app. */
 export function draftFrom(text: string, today: string): CountDraft | null {
+  const changes = text.split('\n').map(changeIn);
+  const counts: TypedCounts = Object.assign({}, ...changes.map((change) => change.counts));
+  const { businessDate, locationId, notes, sent = null }: Change = Object.assign({}, ...changes);
+  const isWhole =
+    typeof locationId === 'string' &&
+    typeof notes === 'string' &&
+    Object.values(counts).every((figure) => typeof figure === 'string') &&
+    (sent === null || (typeof sent.idempotencyKey === 'string' && Array.isArray(sent.lines)));
+  if (!isWhole || businessDate !== today || !hasCounts(counts)) return null;
+  return { locationId, counts, notes, sent };
+}
+
+function changeIn(line: string): Change {
   try {
-    const changes: Change[] = text
-      .trimEnd()
-      .split('\n')
-      .map((line) => JSON.parse(line));
-    const counts: TypedCounts = Object.assign({}, ...changes.map((change) => change.counts));
-    const { businessDate, locationId, notes, sent = null }: Change = Object.assign({}, ...changes);
-    const isWhole =
-      typeof locationId === 'string' &&
-      typeof notes === 'string' &&
-      Object.values(counts).every((figure) => typeof figure === 'string') &&
-      (sent === null || (typeof sent.idempotencyKey === 'string' && Array.isArray(sent.lines)));
-    if (!isWhole || businessDate !== today || !hasCounts(counts)) return null;
-    return { locationId, counts, notes, sent };
+    return JSON.parse(line) ?? {};
   } catch {
-    return null;
+    return {};
   }
 }

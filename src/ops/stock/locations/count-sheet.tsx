@@ -44,7 +44,7 @@ export function CountSheet({
   onSwitch,
 }: CountSheetProps) {
   const reviewing = useCountCheck(query);
-  const { form, store, post, discard } = useCountForm(query, {
+  const { form, store, post, discard, isFromBefore } = useCountForm(query, {
     startsAt,
     locationIds: locations.map(({ id }) => id),
     check: reviewing.check,
@@ -120,6 +120,13 @@ export function CountSheet({
       listKey={`${search} ${isAll}`}
       head={
         <>
+          {isFromBefore && !form.submission.unanswered && (
+            <Notice
+              tone="warning"
+              title="Figures from before are still here"
+              message="They were typed before the app was closed. Deliveries and sales since then are not in them. To start anew, go back and leave them."
+            />
+          )}
           <LocationChips
             locations={locations}
             value={locationId}

@@ -41,9 +41,9 @@ export function useCountForm(query: CountedStock, { startsAt, locationIds, check
   const router = useRouter();
   const [draft] = useState(() => countDraft(userId ?? '', propertyId));
   // Figures stay where they were counted, whatever happens to the list of locations.
+  const [restored] = useState(() => draft.restore(businessDate, locationIds));
   const [{ sent, ...start }] = useState(
-    () =>
-      draft.restore(businessDate, locationIds) ?? { locationId: startsAt, counts: {}, notes: '', sent: null },
+    () => restored ?? { locationId: startsAt, counts: {}, notes: '', sent: null },
   );
   const form: CountFormState = useKeyedForm<unknown, CountEntries, StockCount | null>(query, start, {
     target: ['stock', propertyId, 'count'],
@@ -92,5 +92,5 @@ export function useCountForm(query: CountedStock, { startsAt, locationIds, check
     if (hasTyped) draft.add({ businessDate, locationId, notes, ...(!isSent && { sent: null }) });
   }, [draft, hasTyped, businessDate, locationId, notes, isSent]);
 
-  return { form, store, post, discard: draft.drop };
+  return { form, store, post, discard: draft.drop, isFromBefore: restored !== null };
 }

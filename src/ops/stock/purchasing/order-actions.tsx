@@ -8,7 +8,7 @@ import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { useJustChanged } from '@/core/write/use-just-changed';
-import { useRecordWrites } from '@/core/write/use-record-writes';
+import { useRecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -28,7 +28,7 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
   const { id, poNumber, status, total, currency } = order.order;
   const { propertyId, scope } = useOpenProperty();
   const router = useRouter();
-  const write = useRecordWrites(query, useStockKeys().refreshAll)(id);
+  const write = useRecordWrite(id, query, useStockKeys().refreshAll);
   const isResting = useJustChanged(status);
   const [asksReason, setAsksReason] = useState<'cancel' | 'close' | null>(null);
   const agreed = useAgreed(query, asksReason === 'cancel');
@@ -87,10 +87,10 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
           )}
           {offered.includes('approve') && (
             <Button
+              {...button}
               title="Approve"
               variant="accent"
-              loading={write.isBusy && !write.isOutdated}
-              disabled={isResting || write.isOutdated}
+              loading={write.isRunning()}
               onPress={() => run('approve')}
             />
           )}
@@ -133,7 +133,7 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
               message: 'Nothing has been received against it. Why cancel?',
               confirmLabel: 'Cancel order',
             })}
-        busy={write.isBusy && !write.isOutdated}
+        busy={write.isRunning()}
         validate={reasonIssue}
         onConfirm={(reason) => {
           // The notice that offers to look again lies below the sheet.

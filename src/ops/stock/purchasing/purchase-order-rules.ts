@@ -247,7 +247,7 @@ export function actionObjection(
 ): string | null {
   const { poNumber, status } = latest.order;
   if (isActionDone(action, latest, shown)) return null;
-  const isNow = `${poNumber} is ${statusWords(latest.order)} by now.`;
+  const isNow = `${poNumber} is now ${statusWords(latest.order)}.`;
   if (action === 'cancel') return status === shown.order.status ? null : `Nothing was cancelled: ${isNow}`;
   if (status !== 'draft') return isNow;
   if (hasSameContent(latest, shown)) return null;

@@ -64,7 +64,7 @@ test('an order that a colleague has changed and approved is not told as approved
   await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
   thinkAWhile();
   await answer('Approve PO-1004?', 'Approve');
-  expect(await answer('Not done')).toBe('PO-1004 is approved by now.');
+  expect(await answer('Not done')).toBe('PO-1004 is now approved.');
 });
 
 test('an order that a colleague approves meanwhile is cancelled only knowingly', async () => {
@@ -74,7 +74,7 @@ test('an order that a colleague approves meanwhile is cancelled only knowingly',
   await ask('manager', `POST /purchasing/orders/${orderId(4)}/approve`);
   await type('Reason', 'Ordered twice');
   await press('Cancel order');
-  expect(await answer('Not done')).toBe('Nothing was cancelled: PO-1004 is approved by now.');
+  expect(await answer('Not done')).toBe('Nothing was cancelled: PO-1004 is now approved.');
   expect(await statusNow()).toBe('approved');
   await press('Cancel order');
   await answer('Order cancelled');
