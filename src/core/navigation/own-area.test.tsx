@@ -18,13 +18,14 @@ function trial(name: string) {
   return function Trial() {
     const navigation = useNavigationContainerRef();
     const { options } = use(LinkingContext);
-    const { logout } = useAuth();
+    const { logout, isLoading } = useAuth();
     // What the router does with a link that the phone hands to the open app.
     arriveBy = (link) => {
       const state = options?.getStateFromPath?.(link, options.config);
       const action = state && getActionFromState(state, options?.config);
       if (action) navigation.dispatch(action);
     };
+    if (isLoading) return null;
     return (
       <>
         <Header title="Trial" showBack />

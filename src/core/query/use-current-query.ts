@@ -35,12 +35,12 @@ function useReading<Read, Failure, Data, Key extends QueryKey>(
 ) {
   const cache = useQueryClient();
   const result = useQuery(options);
+  const isInvalidated = () => cache.getQueryState(options.queryKey)?.isInvalidated === true;
+  // Also until the new reading has been drawn: a part of the screen can be drawn before.
+  const wasInvalidated = isInvalidated();
   // What can't be read is told elsewhere, and must not hold the buttons with each new attempt.
   const isOvertaken = () =>
-    result.isFetching &&
-    !result.isError &&
-    result.failureCount === 0 &&
-    cache.getQueryState(options.queryKey)?.isInvalidated === true;
+    result.isFetching && !result.isError && result.failureCount === 0 && (wasInvalidated || isInvalidated());
   return new Proxy(result, {
     get: (read, name) => (name === 'isOvertaken' ? isOvertaken() : Reflect.get(read, name)),
   }) as typeof result & { isOvertaken: boolean };

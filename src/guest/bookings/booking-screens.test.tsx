@@ -106,7 +106,7 @@ describe('a booking', () => {
     await leaveCheckout();
     await waitFor(() => expect(alertTitles()).toEqual(['Payment received']));
     await seen('paid');
-    expect(screen.getByText('confirmed')).toBeVisible();
+    await seen('confirmed');
     expect(screen.queryByText(/^Pay .+ online$/)).toBeNull();
     expect(orders()).toBe(1);
   });
@@ -267,7 +267,7 @@ describe('the confirmation', () => {
     await settleAtGateway('paid');
     fireEvent.press(await seen(/^Complete payment · ₹/));
     await seen('Payment successful');
-    expect(alertTitles()).toContain('Nothing to pay now');
+    await waitFor(() => expect(alertTitles()).toContain('Nothing to pay now'));
     expect(orders()).toBe(1);
   });
 
@@ -279,7 +279,7 @@ describe('the confirmation', () => {
     );
     fireEvent.press(await seen('Complete payment'));
     await seen('Deposit received');
-    expect(alertTitles()).toEqual(['Nothing to pay now']);
+    await waitFor(() => expect(alertTitles()).toEqual(['Nothing to pay now']));
     expect(orders()).toBe(0);
   });
 

@@ -55,7 +55,7 @@ test('a confirmation never calls a room reserved that the hotel has given up', a
   await cancel();
   fireEvent.press(screen.getByText(PAY));
   await seen('Booking cancelled');
-  expect(told()).toEqual(['This booking was cancelled']);
+  await waitFor(() => expect(told()).toEqual(['This booking was cancelled']));
 
   screen.unmount();
   await renderApp(CONFIRMATION, { platform });

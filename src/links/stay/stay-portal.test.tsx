@@ -175,9 +175,13 @@ test('after a rejected payment more dishes join the order, and its new total is 
   await seen('These dishes join the same order. You pay the new total.');
   await press('Add Dal Baati Bites');
   await press('View order');
+  platform.fault({ method: 'GET', path: '/guest-portal/orders', delay: 200 });
   await press(/^Add to order #/);
   await seen('1. Pay exactly ₹595.35 with the button above or scanning the QR.');
   expect(screen.queryByText(/exactly ₹352/)).toBeNull();
+  // Their own dishes are no news once the list has them too.
+  await seen(/Dal Baati Bites · ₹595\.35$/);
+  expect(screen.queryByText(/^The bill is now/)).toBeNull();
 
   // The claim's reply is lost: the order itself tells that it has arrived.
   expect(screen.getByLabelText('UPI transaction reference')).toHaveProp('value', 'ab 12-34 56');

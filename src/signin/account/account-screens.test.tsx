@@ -162,6 +162,7 @@ test('devices can be signed out one by one, all others, and this one', async () 
 
 test('without a known session of its own, no device is taken for this one', async () => {
   await renderApp('/', { as: 'guest' });
+  await seen('Sign Out');
   memoryStore.items.delete('talvor_session_id');
   act(() => router.push('/account/sessions'));
   await seen('3 active');

@@ -39,7 +39,9 @@ export function PaySheet({ order, orders, onClose }: PaySheetProps) {
   const { call } = useGuestStay();
   // Dishes can be added at any time: each total is paid by its own QR code.
   const [openedAt] = useState(() => Date.now());
-  const current = orders.data?.find(({ id }) => id === order.id) ?? order;
+  // The list can be from before the dishes that the guest has just added.
+  const listed = orders.dataUpdatedAt > openedAt && orders.data?.find(({ id }) => id === order.id);
+  const current = listed || order;
   const pay = useGuestQuery(['pay', order.id, openedAt, String(current.total)], (token) =>
     guestStayService.payInfo(token, order.id),
   );

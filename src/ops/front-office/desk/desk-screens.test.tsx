@@ -331,6 +331,25 @@ test('a group moves nobody out of the room that a colleague has given them', asy
   expect(await stayNow(6602)).toMatchObject({ status: 'reserved', room: { number: '107' } });
 });
 
+test('a room that the user has just changed on its own screen is no colleague’s change to the group', async () => {
+  for (const room of [107, 110, 115]) await makeClean(room);
+  const room = { roomUnitId: sampleId('room unit', 115) };
+  await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(6602)}/assign`, room);
+  await openGroup();
+  await seen(/Room 3 · 115/);
+  fireEvent.press(screen.getByRole('link', { name: 'Open room 3 details' }));
+  await press('Change room');
+  fireEvent.press(await screen.findByRole('radio', { name: /^Room 107, / }));
+  await press('Assign');
+  await answer('Done');
+  platform.fault({ path: `*/stays/${stayId(6602)}`, delay: 300 });
+  act(() => router.back());
+  await press(/^Check in 2 /);
+  await answer('Check in selected rooms?', 'Check in');
+  await seen('2 successful');
+  expect(await stayNow(6602)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
+});
+
 test('of a group whose reply is lost each room is told by itself', async () => {
   const room = { roomUnitId: sampleId('room unit', 115) };
   await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(6602)}/assign`, room);
