@@ -9,7 +9,7 @@ test('an approval whose reply is lost counts, and the dashboard knows of it', as
   const platform = startPlatform();
   await renderApp('/', { as: 'admin', platform });
   await seen('Rathore Lake Lodge');
-  expect(screen.getByLabelText(/^Razedo Managed.* 1 pending$/)).toBeVisible();
+  await screen.findByLabelText(/^Razedo Managed.* 1 pending$/);
   await press(/Rathore Lake Lodge/);
   await seen('Super Admin Authority');
   await ready('✓ Approve & Publish Hotel');
@@ -22,7 +22,7 @@ test('an approval whose reply is lost counts, and the dashboard knows of it', as
   expect(await screen.findByRole('button', { name: '⏸ Suspend Hotel Operations' })).toBeVisible();
   await press('Back');
   await seen('No hotels currently waiting for approval.');
-  expect(screen.getByLabelText(/^Razedo Managed.* 0 pending$/)).toBeVisible();
+  await screen.findByLabelText(/^Razedo Managed.* 0 pending$/);
 });
 
 test('without a connection nothing is said to be empty or missing', async () => {

@@ -45,7 +45,8 @@ function Tasks() {
   const seesAll = canAny(PERMS.TASKS_VIEW, PERMS.TASKS_MANAGE);
   const [chosen, setChosen] = useState<Tab>('mine');
   const tab = chosen === 'open' && !seesAll ? 'mine' : chosen;
-  const [opened, setAssigning] = useState<OpsTask | null>(null);
+  /** As it was when the sheet opened, or as a refusal has told since. */
+  const [assigning, setAssigning] = useState<OpsTask | null>(null);
 
   const tasks = useLiveQuery(
     {
@@ -59,7 +60,6 @@ function Tasks() {
     30,
   );
   const shown = tasks.data?.data ?? [];
-  const assigning = opened && (shown.find(({ id }) => id === opened.id) ?? opened);
   /** One status at a time: a reply has its limit, and months of verified tasks would crowd out the others. */
   async function read(statuses: readonly TaskStatus[]) {
     const lists = statuses.map((status) =>
@@ -81,6 +81,7 @@ function Tasks() {
   async function give({ id, assignedToUserId }: OpsTask, person: TaskAssignee) {
     const now = (await read(UNFINISHED)).find((task) => task.id === id);
     if (now?.assignedToUserId && ![assignedToUserId, person.userId].includes(now.assignedToUserId)) {
+      setAssigning((open) => open && now);
       throw new Error(`${now.assignedToName || 'Somebody else'} has been given this task meanwhile.`);
     }
     return opsService.assignOpsTask(propertyId, id, person.userId);

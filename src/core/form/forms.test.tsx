@@ -396,6 +396,25 @@ describe('something new, made without a key', () => {
     expect(done).toHaveBeenCalledTimes(1);
   });
 
+  test('is known to be made by a lost repeat, though the first went out before the list was read', async () => {
+    let reply = (_: typeof suppliers) => {};
+    readList.mockReturnValueOnce(new Promise((resolve) => (reply = resolve)));
+    renderScreens(Suppliers);
+    await pass();
+    create.mockRejectedValueOnce(lostReply());
+    await add('Metro');
+    reply([]);
+    await pass();
+    create.mockImplementationOnce(async (name) => {
+      suppliers.push({ name });
+      throw lostReply();
+    });
+    await add('Metro');
+    await answer('Send again?', 'Send again');
+    await pass();
+    expect(done).toHaveBeenCalledTimes(1);
+  });
+
   test('keeps what was typed for the next one while the first arrived', async () => {
     const cache = renderScreens(Suppliers);
     await pass();

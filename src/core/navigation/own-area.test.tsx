@@ -1,8 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { ExpoRoot, router, useNavigationContainerRef, useRoute } from 'expo-router';
-import { getActionFromState, LinkingContext } from 'expo-router/react-navigation';
+import * as ExpoLinking from 'expo-linking';
+import { ExpoRoot, router, useRoute } from 'expo-router';
 import { getMockContext } from 'expo-router/testing-library';
-import { use } from 'react';
 import { Linking, Text } from 'react-native';
 import { AuthProvider, useAuth } from '@/core/session/session-provider';
 import { startPlatform } from '@/core/testing/platform';
@@ -11,25 +10,28 @@ import { Header } from '@/core/ui/screen/header';
 import { OwnArea } from './own-area';
 import { ScreenStack } from './screen-stack';
 
-let arriveBy: (link: string) => void;
+const listeners = new Set<(event: { url: string }) => void>();
+beforeEach(() => {
+  listeners.clear();
+  jest.spyOn(ExpoLinking, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.add(listener);
+    return { remove: () => listeners.delete(listener) } as never;
+  });
+});
+
+/** The phone hands a link to the open app. */
+const arriveBy = (url: string) => act(async () => listeners.forEach((listener) => listener({ url })));
 
 /** A screen that shows what it was opened with. Its text signs out. */
 function trial(name: string) {
   return function Trial() {
-    const navigation = useNavigationContainerRef();
-    const { options } = use(LinkingContext);
     const { logout, isLoading } = useAuth();
-    // What the router does with a link that the phone hands to the open app.
-    arriveBy = (link) => {
-      const state = options?.getStateFromPath?.(link, options.config);
-      const action = state && getActionFromState(state, options?.config);
-      if (action) navigation.dispatch(action);
-    };
+    const { params = {} } = useRoute();
     if (isLoading) return null;
     return (
       <>
         <Header title="Trial" showBack />
-        <Text onPress={logout}>{`${name} ${JSON.stringify(useRoute().params ?? {})}`}</Text>
+        <Text onPress={logout}>{`${name} ${JSON.stringify(params)}`}</Text>
       </>
     );
   };
@@ -86,8 +88,25 @@ test.each([
 test('a link that arrives later opens in the own area', async () => {
   await renderApp('/account/trial', { as: 'guest', screens });
   await seen('account {}');
-  act(() => arriveBy('/trial?city=Goa'));
+  await arriveBy('/trial?city=Goa');
   await seen('guest {"city":"Goa"}');
+  expect(router.canGoBack()).toBe(true);
+});
+
+test.each([
+  ['/', ['/trial?city=Goa'], 'guest {"city":"Goa"}'],
+  ['/', ['/trial', '/account/trial?tab=1'], 'account {"tab":"1"}'],
+  ['/trial', ['/stay/invalid-link'], 'This link is not valid'],
+  ['/account/trial', ['/account/trial', '/trial?city=Goa'], 'guest {"city":"Goa"}'],
+])('while the session is read at %s, the last of the links %j is kept', async (address, links, lands) => {
+  const platform = startPlatform();
+  platform.fault({ path: '/auth/me', delay: 500 });
+  await renderApp(address, { as: 'guest', platform, screens });
+  for (const link of links) await arriveBy(link);
+  await screen.findByText(lands);
+  // The session, once known, leads nowhere else.
+  await act(() => new Promise((resolve) => setTimeout(resolve, 700)));
+  expect(screen.getByText(lands)).toBeVisible();
 });
 
 test('a link that starts the app on a phone opens in the own area', async () => {

@@ -32,6 +32,14 @@ export function OwnArea({ children }: PropsWithChildren) {
     if (address instanceof Promise) void address.then((link) => setOpened(withoutArea(linking, link)));
   }, [linking]);
 
+  // Until the session is known, the router would open a link on screens that aren't drawn, or in another user's area.
+  // A browser hands over none, and its listener hears other things.
+  const [isStarting, setIsStarting] = useState(!addressBar.opened);
+  if (isStarting && !isLoading) setIsStarting(false);
+  useEffect(() => {
+    if (isStarting) return linking.subscribe?.((link) => setOpened(withoutArea(linking, link)));
+  }, [isStarting, linking]);
+
   // Meanwhile the router knows of no screen, and writes the address of none. A reload must find the right one.
   useEffect(() => {
     if (!opened) return;

@@ -6,14 +6,16 @@ import { configurePush, onNotificationTapped, registerForPush } from './push';
 import { pushRoute, type PushTarget } from './push-route';
 
 export function PushRegistrar() {
-  const userId = useAuth().user?.id;
+  const { user, isLoading } = useAuth();
+  const userId = user?.id;
   const router = useRouter();
-  // The start screen replaces the whole stack when it sends the user on; a screen opened before that would be lost.
+  // The start screen replaces the whole stack when it sends the user on, and so does an address that waits for the
+  // session. A screen opened before that would be lost.
   const onStartScreen = useSegments().join() === '';
   const tapped = useRef<PushTarget[]>([]);
 
   const openTapped = useEffectEvent(() => {
-    if (onStartScreen) return;
+    if (onStartScreen || isLoading) return;
     for (const target of tapped.current.splice(0)) router.push(target);
   });
 
@@ -40,7 +42,7 @@ export function PushRegistrar() {
     return () => subscription.remove();
   }, []);
 
-  useEffect(() => openTapped(), [onStartScreen]);
+  useEffect(() => openTapped(), [onStartScreen, isLoading]);
 
   return null;
 }

@@ -24,10 +24,11 @@ export async function press(name: Name, role?: Role) {
   await act(async () => void fireEvent.press(button(name, role)));
 }
 
-/** Types into a field once it is there. */
+/** Types into a field once it takes text: it rests while what was typed before is being saved. */
 export async function type(label: Name, text: string) {
-  const field = await waitFor(() => lastOf(screen.getAllByLabelText(label)));
-  fireEvent.changeText(field, text);
+  const field = () => lastOf(screen.getAllByLabelText(label));
+  await waitFor(() => expect(field()).not.toHaveProp('editable', false));
+  fireEvent.changeText(field(), text);
 }
 
 /** All alerts of the test, answered or not. */

@@ -173,7 +173,8 @@ export function useRecordWrites<Data>(
       if (!(await ask(question))) return;
     }
 
-    const before = earlier ? earlier.before : query.data;
+    // The first attempt can have gone out before anything had been read.
+    const before = earlier?.before ?? query.data;
     const attempt = { action, key, memo, isDone, before, finish };
     change(id, { step: 'sending', failure: null, key, open: withOpen(id, action, attempt) });
     const answer = await answerTo(async () => {

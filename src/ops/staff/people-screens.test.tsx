@@ -36,13 +36,10 @@ const memberNow = async (id = KAVITA) =>
 
 /** Some work at several properties, and choose one first. */
 async function openApp(path: string, as: keyof typeof sampleAccounts) {
-  await renderApp('/(ops)/staff', { as, platform });
-  await waitFor(() => expect(screen.queryByText(/^Opening your property/)).not.toBeOnTheScreen());
-  if (screen.queryByText('Open property list')) {
-    await press('Open property list');
-    await press('Open Rathore Haveli');
-    await seen(/^Business date \d/);
-  }
+  await renderApp('/(ops)', { as, platform });
+  await seen(/^(Choose property|Business date \d.*)$/);
+  if (screen.queryByText('Choose property')) await press('Open Rathore Haveli');
+  await seen(/^Business date \d/);
   act(() => router.push(path as never));
 }
 
@@ -197,14 +194,14 @@ describe('attendance', () => {
   test('the sheet of one request stays when the answer to another arrives', async () => {
     await open('hotelier', 'Requests');
     await waitFor(() => first('Approve'));
-    const others = screen.getAllByRole('button', { name: 'Decline' }).length - 1;
+    const others = screen.getAllByRole('button', { name: 'Approve' }).length - 1;
     platform.fault({ path: '*/approve', delay: 1500 });
     await waitFor(() => expect(first('Approve')).toBeEnabled());
     await pressFirst('Approve');
-    await press('Decline');
+    // That of the last request: the alert about a guest's order, which lies over the screen, has the same one.
+    fireEvent.press(screen.getAllByRole('button', { name: 'Decline' })[others] as never);
     await type('Reason', 'Two groups');
-    // One more than there are requests: that of the sheet.
-    await waitFor(() => expect(screen.getAllByRole('button', { name: 'Decline' })).toHaveLength(others + 1));
+    await waitFor(() => expect(screen.getAllByRole('button', { name: 'Approve' })).toHaveLength(others));
     expect(screen.getByLabelText('Reason')).toHaveProp('value', 'Two groups');
   });
 

@@ -29,10 +29,8 @@ async function ask<Reply>(who: string, line: string, body?: object): Promise<Rep
 
 async function openApp(path: string, as: keyof typeof sampleAccounts) {
   await renderApp('/(ops)', { as, platform });
-  await waitFor(() => expect(screen.queryByText(/^Opening your property/)).not.toBeOnTheScreen());
-  if (screen.queryByText('Open Rathore Haveli') ?? screen.queryByLabelText('Open Rathore Haveli')) {
-    await press('Open Rathore Haveli');
-  }
+  await seen(/^(Choose property|Business date \d.*)$/);
+  if (screen.queryByText('Choose property')) await press('Open Rathore Haveli');
   await seen(/^Business date \d/);
   act(() => router.push(path as never));
 }
@@ -110,13 +108,16 @@ describe('the tasks board', () => {
   });
 
   test('a task is not taken from whoever has been given it meanwhile', async () => {
-    await openApp('/(ops)/tasks', 'manager');
-    await press('All open', 'tab');
-    await press('Reassign, Room 104 · Clean for a late arrival');
-    fireEvent.press(await screen.findByRole('radio', { name: 'Mohan Lal · Maintenance' }));
     const { data } = await ask<{ data: OpsTask[] }>('manager', 'GET /tasks?status=open');
     const task = data.find(({ roomNumber }) => roomNumber === '104');
-    await ask('manager', `POST /tasks/${task?.id}/assign`, { assignedToUserId: sampleAccounts.manager.id });
+    const giveTo = (who: 'manager' | 'housekeeper') =>
+      ask('manager', `POST /tasks/${task?.id}/assign`, { assignedToUserId: sampleAccounts[who].id });
+    await giveTo('manager');
+    await openApp('/(ops)/tasks', 'manager');
+    await press('Reassign, Room 104 · Clean for a late arrival');
+    fireEvent.press(await screen.findByRole('radio', { name: 'Mohan Lal · Maintenance' }));
+    // It leaves the list of the manager's own tasks.
+    await giveTo('housekeeper');
     await assign();
     await screen.findAllByText(/has been given this task meanwhile\.$/);
     await assign();
@@ -160,6 +161,7 @@ describe('my work', () => {
     await openApp('/(ops)/my-work', 'cook');
     const before = await ask<TimeOffRequest[]>('cook', 'GET /me/time-off');
     await press('Rest & leave', 'tab');
+    await seen(before[0]?.reason ?? 'No requests yet');
     await press('Request');
     await press('Send request');
     await screen.findByRole('alert', { name: 'Add a short reason.' });

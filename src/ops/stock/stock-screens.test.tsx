@@ -68,12 +68,14 @@ test('saving an item keeps what a colleague has changed since it was opened', as
 
 test('an item whose creation got no answer is not made twice from the screen opened again', async () => {
   await open('');
+  await seen('Basmati rice');
   await press('New item');
   await type('Name', 'Saffron');
   platform.fault({ path: '*/stock/items', method: 'POST', lose: 'reply' });
   platform.fault({ path: '*/stock/items', method: 'GET', status: 503, times: 99 });
   await press('Create item');
   await seen(/may have been done/);
+  await seen('What is shown here is older: it could not be read again.');
   act(() => router.back());
   await answer('Leave without saving?', 'Leave');
   await press('New item');

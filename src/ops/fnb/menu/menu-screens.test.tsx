@@ -61,7 +61,7 @@ test('the kitchen finds a dish and marks it as sold out; a lost reply is no fail
   platform.fault({ path: '*/fnb/items/*', lose: 'request' });
   fireEvent(screen.getByLabelText('Butter Naan available'), 'valueChange', true);
   await seen(/^Butter Naan: Network error/);
-  expect(screen.getByText('Sold out')).toBeVisible();
+  await seen('Sold out');
 });
 
 test('a lost reply about a dish is not judged by the menu of another outlet', async () => {
