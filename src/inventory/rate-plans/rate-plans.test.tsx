@@ -14,7 +14,7 @@ const plansOf = async (platform: Platform): Promise<RatePlan[]> =>
 
 test('a changed description leaves the rate alone, be it a colleague’s new one, however late the room categories come', async () => {
   const platform = startPlatform();
-  platform.fault({ path: `/rooms/hotel/${HAVELI}`, delay: 1500 });
+  platform.fault({ path: `/rooms/hotel/${HAVELI}`, delay: 4000 });
   await renderApp(`/rate-plans?hotelId=${HAVELI}`, { as: 'hotelier', platform });
   await seen('Advance Saver');
   const before = await plansOf(platform);

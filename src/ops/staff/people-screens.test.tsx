@@ -194,14 +194,14 @@ describe('attendance', () => {
   test('the sheet of one request stays when the answer to another arrives', async () => {
     await open('hotelier', 'Requests');
     await waitFor(() => first('Approve'));
-    const others = screen.getAllByRole('button', { name: 'Approve' }).length - 1;
+    const last = screen.getAllByRole('button', { name: 'Approve' }).length - 1;
     platform.fault({ path: '*/approve', delay: 1500 });
     await waitFor(() => expect(first('Approve')).toBeEnabled());
     await pressFirst('Approve');
     // That of the last request: the alert about a guest's order, which lies over the screen, has the same one.
-    fireEvent.press(screen.getAllByRole('button', { name: 'Decline' })[others] as never);
+    fireEvent.press(screen.getAllByRole('button', { name: 'Decline' })[last] as never);
     await type('Reason', 'Two groups');
-    await waitFor(() => expect(screen.getAllByRole('button', { name: 'Approve' })).toHaveLength(others));
+    await waitFor(() => expect(screen.queryByText('“Family holiday”')).toBeNull());
     expect(screen.getByLabelText('Reason')).toHaveProp('value', 'Two groups');
   });
 
