@@ -199,7 +199,7 @@ test('a price typed for rooms that are gone is not applied to others', async () 
   await type('Price Override (INR)', '12000');
   expect(await platform.act('hotelier', `DELETE /rooms/${tower.id}`)).toMatchObject({ status: 200 });
   await act(() => queryClient.invalidateQueries());
-  await waitFor(() => expect(screen.queryByText('Tower Suite')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Tower Suite')).not.toBeOnTheScreen());
   await press('Apply Bulk Inventory Update');
   expect(await answer('Error')).toBe('Please select a hotel and room category.');
 });

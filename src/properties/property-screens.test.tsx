@@ -112,7 +112,7 @@ test('photos go after the new hotel, and those that fail are named without undoi
   await waitFor(() => expect(screen.getByRole('button', { name: 'Change Cover' })).toBeVisible());
   library.mockResolvedValueOnce([photo('hall'), photo('roof', { fileSize: 25 * MEGABYTE }), badPhoto]);
   await press('+ Add Photos');
-  await waitFor(() => expect(screen.getAllByLabelText(/^Photo/)).toHaveLength(3));
+  await waitFor(() => expect(screen.getAllByLabelText(/^Photo/).length).toBe(3));
 
   platform.fault({ method: 'POST', path: '/hotels', delay: 200 });
   await create();

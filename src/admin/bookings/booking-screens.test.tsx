@@ -19,7 +19,7 @@ test('a booking is found, confirmed although the reply is lost, and cancelled, a
   await seen(/Elena Rossi/);
   fireEvent.press(screen.getByRole('tab', { name: 'Pending' }));
   fireEvent.changeText(screen.getByLabelText('Search bookings'), 'ELENA');
-  await waitFor(() => expect(screen.getAllByText(/^Manage Reservation/)).toHaveLength(1));
+  await waitFor(() => expect(screen.getAllByText(/^Manage Reservation/).length).toBe(1));
   await press(/Elena Rossi/);
 
   await ready('✓ Confirm Booking');
@@ -44,7 +44,7 @@ test('a search that saw only a part of the bookings says so', async () => {
   const reply = platform.fetch;
   platform.fetch = (request) => reply(new Request(request.url.replace('limit=100', 'limit=2'), request));
   await renderApp('/(admin)/bookings', { as: 'admin', platform });
-  await waitFor(() => expect(screen.getAllByText(/^Manage Reservation/)).toHaveLength(2));
+  await waitFor(() => expect(screen.getAllByText(/^Manage Reservation/).length).toBe(2));
   fireEvent.changeText(screen.getByLabelText('Search bookings'), 'TLV-NOBODY');
   await seen(/^No reservations matched your search query\. Only 2 of \d+ were searched\.$/);
 });

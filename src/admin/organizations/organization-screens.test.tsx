@@ -39,7 +39,7 @@ test('each organization changes its status by itself, and says why it could not'
   await answer('Reactivate Rathore Hill Stations?', 'Reactivate');
   expect(await answer('Could not change status')).toBe('Not now');
   await answer('Organization suspended');
-  await waitFor(() => expect(screen.getAllByText('Suspended')).toHaveLength(2));
+  await waitFor(() => expect(screen.getAllByText('Suspended').length).toBe(2));
 });
 
 test('a rename whose reply is lost is there all the same, and closes its sheet', async () => {
@@ -93,7 +93,7 @@ test('a check that failed says so and can be repeated; then the hotel is unlinke
   await press(/^Rathore Tea Cottages/, 'radio');
   await seen('The check is closed');
   await press('Unlink property');
-  await waitFor(() => expect(screen.getAllByText('The check is closed')).toHaveLength(2));
+  await waitFor(() => expect(screen.getAllByText('The check is closed').length).toBe(2));
   await press('Check again');
   await seen('No open work: this property can be unlinked.');
   await type('Reason (audit log)', 'Renovation');

@@ -212,12 +212,12 @@ test('a cancelled booking shows its refund in all places', async () => {
     ({ status, paymentStatus }) => status === 'confirmed' && paymentStatus === 'paid',
   );
   await renderApp(`/(agent)/bookings/${paid?.id}`, { as: 'agent', platform });
-  await waitFor(() => expect(screen.getAllByText(/^paid$/)).toHaveLength(2));
+  await waitFor(() => expect(screen.getAllByText(/^paid$/).length).toBe(2));
   await press('Cancel This Booking');
   await type('Reason for Cancellation *', 'Flight missed');
   await press('Confirm Cancel');
   await answer('Booking Cancelled');
-  await waitFor(() => expect(screen.getAllByText(/^(partially.)?refunded$/)).toHaveLength(2));
+  await waitFor(() => expect(screen.getAllByText(/^(partially.)?refunded$/).length).toBe(2));
 });
 
 test('a list that can’t be read is never called empty', async () => {

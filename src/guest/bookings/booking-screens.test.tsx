@@ -173,7 +173,7 @@ describe('a booking', () => {
       });
       fireEvent.press(button);
       await waitFor(() => expect(alertTitles()).toEqual(['This booking was cancelled']));
-      await waitFor(() => expect(screen.queryByText(/^(Pay|Complete payment) .*₹/)).toBeNull());
+      await waitFor(() => expect(screen.queryByText(/^(Pay|Complete payment) .*₹/)).not.toBeOnTheScreen());
       expect(orders()).toBe(0);
     },
   );

@@ -58,7 +58,9 @@ test('what is being typed survives a failed reading of the rights, but not the l
   await seen('Could not load your property');
   expect(note()).toBeVisible();
   await press('Try again');
-  await waitFor(() => expect(screen.queryByText(/^(Could not load|Opening) your property/)).toBeNull());
+  await waitFor(() =>
+    expect(screen.queryByText(/^(Could not load|Opening) your property/)).not.toBeOnTheScreen(),
+  );
   expect(note().props.value).toBe('Two more pillows');
 
   platform.fault({ path: CONTEXT, status: 403 });

@@ -176,7 +176,7 @@ describe('attendance', () => {
     platform.fault({ path: '*/approve', lose: 'reply' });
     fireEvent.press(first('Approve'));
     fireEvent.press(first('Approve'));
-    await waitFor(() => expect(screen.getAllByText('Approve')).toHaveLength(pending.length - 1));
+    await waitFor(() => expect(screen.getAllByText('Approve').length).toBe(pending.length - 1));
     fireEvent.press(first('Approve'));
     await waitFor(() => expect(first('Approve')).toBeEnabled());
     const left = await ask<TimeOffRequest[]>('hotelier', 'GET /time-off?status=pending');
@@ -186,7 +186,7 @@ describe('attendance', () => {
     await pressFirst('Decline');
     await type('Reason', 'Two groups arrive');
     await press('Decline');
-    await waitFor(() => expect(screen.getAllByText('Approve')).toHaveLength(pending.length - 2));
+    await waitFor(() => expect(screen.getAllByText('Approve').length).toBe(pending.length - 2));
     const all = await ask<TimeOffRequest[]>('hotelier', 'GET /time-off');
     expect(all.filter(({ decisionNote }) => decisionNote === 'Two groups arrive')).toHaveLength(1);
   });
@@ -201,7 +201,7 @@ describe('attendance', () => {
     // That of the last request: the alert about a guest's order, which lies over the screen, has the same one.
     fireEvent.press(screen.getAllByRole('button', { name: 'Decline' })[last] as never);
     await type('Reason', 'Two groups');
-    await waitFor(() => expect(screen.queryByText('“Family holiday”')).toBeNull());
+    await waitFor(() => expect(screen.queryByText('“Family holiday”')).not.toBeOnTheScreen());
     expect(screen.getByLabelText('Reason')).toHaveProp('value', 'Two groups');
   });
 

@@ -72,7 +72,7 @@ describe('the tasks board', () => {
     await press('Mark done, Room 114 · Clean after check-out');
     await seen('This task is done already.');
     await waitFor(() =>
-      expect(screen.queryByLabelText('Mark done, Room 114 · Clean after check-out')).toBeNull(),
+      expect(screen.queryByLabelText('Mark done, Room 114 · Clean after check-out')).not.toBeOnTheScreen(),
     );
     expect(screen.getByText('This task is done already.')).toBeVisible();
   });

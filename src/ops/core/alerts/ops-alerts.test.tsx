@@ -163,7 +163,7 @@ test('new orders ring one by one, and a push is held back only while the app hea
   expect(device.showNotification).toHaveBeenCalledWith('New order confirmed', '2 new orders', 'tasks');
   expect(vibrate).toHaveBeenCalledTimes(1);
 
-  await waitFor(() => expect(screen.queryByText(/is in the kitchen$/)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/is in the kitchen$/)).not.toBeOnTheScreen());
   await press('Later');
   expect(button('Later')).toBeDisabled();
   fireEvent.press(button('Later'));

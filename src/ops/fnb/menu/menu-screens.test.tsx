@@ -73,7 +73,7 @@ test('a lost reply about a dish is not judged by the menu of another outlet', as
   fireEvent.press(other as never);
   await seen(/^Dal Baati Bites: Network error.* may have been done/);
   fireEvent.press(courtyard as never);
-  await waitFor(() => expect(screen.queryByText(/^Dal Baati Bites: /)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(/^Dal Baati Bites: /)).not.toBeOnTheScreen());
 });
 
 test('a category that is hidden while its name is being changed keeps what was typed', async () => {
