@@ -141,7 +141,8 @@ test.each(INTERRUPTIONS)(
   },
 );
 
-test('where a payment can’t be checked, an agent is not told that there was none', async () => {
+/** Pays in the UPI app, while the phone ends this one, and opens the form again. */
+async function payAndLoseTheApp() {
   await openForm();
   await nameClient();
   const { reached } = interruptPayment(platform, ['', 'the UPI app', 'after']);
@@ -149,6 +150,10 @@ test('where a payment can’t be checked, an agent is not told that there was no
   await act(() => reached);
   await reopenApp('/(agent)/bookings/create');
   await ready(/^Confirm/);
+}
+
+test('where a payment can’t be checked, an agent is not told that there was none', async () => {
+  await payAndLoseTheApp();
   await nameClient('Usha');
   platform.fault({ path: '/payments/*', lose: 'request', times: 9 });
   await press(/^Confirm/);
@@ -156,13 +161,7 @@ test('where a payment can’t be checked, an agent is not told that there was no
 });
 
 test('a booking made again after it was paid is called the earlier one, and then another', async () => {
-  await openForm();
-  await nameClient();
-  const { reached } = interruptPayment(platform, ['', 'the UPI app', 'after']);
-  await press(/^Confirm/);
-  await act(() => reached);
-  await reopenApp('/(agent)/bookings/create');
-  await ready(/^Confirm/);
+  await payAndLoseTheApp();
   await nameClient();
   await press(/^Confirm/);
   await answer('You had made this booking already', 'Back to the form');
