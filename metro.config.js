@@ -14,6 +14,8 @@ if (process.env.NODE_ENV === 'production') {
   if (!process.env.EXPO_PUBLIC_PLATFORM_URL) {
     throw new Error('Set EXPO_PUBLIC_PLATFORM_URL to the address of the platform.');
   }
+  // A release holds the address: what is kept from a build for another platform would lead the app to that one.
+  config.cacheVersion = `${config.cacheVersion} ${process.env.EXPO_PUBLIC_PLATFORM_URL}`;
   // The pages for development stay out of a release.
   config.resolver.blockList = [config.resolver.blockList ?? [], /[\\/]src[\\/]app[\\/]dev[\\/]/].flat();
 }

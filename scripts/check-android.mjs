@@ -18,7 +18,7 @@ for (const file of readdirSync(bundles).filter((name) => name.endsWith('.js'))) 
 
 const folder = mkdtempSync(path.join(tmpdir(), 'talvor-android-'));
 try {
-  for (const file of ['app.json', 'app.config.js', 'package.json', 'assets']) {
+  for (const file of ['app.json', 'app.config.js', 'package.json', 'assets', 'plugins']) {
     cpSync(path.join(root, file), path.join(folder, file), { recursive: true });
   }
   symlinkSync(path.join(root, 'node_modules'), path.join(folder, 'node_modules'));
@@ -75,14 +75,16 @@ try {
   ];
   const webLinks = [...linked('host'), ...linked('path'), ...linked('pathPrefix')].join(' ');
 
-  const application = readFileSync(
-    path.join(folder, 'android/app/src/main/java', ...android.package.split('.'), 'MainApplication.kt'),
-    'utf8',
-  );
+  const classes = path.join(folder, 'android/app/src/main/java', ...android.package.split('.'));
+  const classText = (name) => readFileSync(path.join(classes, `${name}.kt`), 'utf8');
 
   const problems = [];
-  if (!application.includes('setCustomClientBuilder'))
+  if (!classText('MainApplication').includes('prepareRequests(this)') || !classText('Requests'))
     problems.push('a broken connection sends a request twice');
+  if (!/setIntent[\s\S]*putParcelable[\s\S]*removeExtra[\s\S]*getParcelable/.test(classText('MainActivity')))
+    problems.push('an old link or notification opens again');
+  if (!/configChanges="[^"]*\bfontScale\b/.test(manifest))
+    problems.push('another text size starts the app anew');
   if (!gradle.includes(`applicationId '${android.package}'`)) problems.push('the package is not the one set');
   if (!manifest.includes(`android:scheme="${scheme}"`)) problems.push('the link scheme is missing');
   if (webLinks !== 'talvor.example www.talvor.example /stay /order /stay/ /order/') {

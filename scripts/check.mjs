@@ -1,7 +1,7 @@
 // Every check of the project. Steps run side by side; a failed one prints all it said.
 // `npm test -- lint types` runs the named steps alone.
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { root, setup } from './setup.mjs';
 
@@ -17,10 +17,7 @@ const env = {
   EXPO_NO_TELEMETRY: '1',
   // The journeys' browser leads this name to the platform that each journey starts.
   EXPO_PUBLIC_PLATFORM_URL: 'http://talvor.localhost',
-  // The bundler's cache keeps the address that a file was built with, so the checks have one of their own.
-  TMPDIR: path.join(root, 'node_modules/.cache/check'),
 };
-mkdirSync(env.TMPDIR, { recursive: true });
 
 const journeys = readdirSync(path.join(root, 'e2e'))
   .filter((file) => file.endsWith('.test.ts'))

@@ -54,7 +54,7 @@ if (!process.argv.includes('--built')) {
   const emptyApp = path.join(build, 'source-of-empty');
   rmSync(build, { recursive: true, force: true });
   mkdirSync(path.join(emptyApp, 'src/app'), { recursive: true });
-  for (const file of ['app.json', 'assets', 'babel.config.js', 'package.json']) {
+  for (const file of ['app.json', 'assets', 'babel.config.js', 'package.json', 'plugins']) {
     cpSync(path.join(root, file), path.join(emptyApp, file), { recursive: true });
   }
   symlinkSync(path.join(root, 'node_modules'), path.join(emptyApp, 'node_modules'));

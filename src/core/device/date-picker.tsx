@@ -8,6 +8,10 @@ export type DatePickerProps = {
   onDismiss: () => void;
 };
 
+// The script keeps the time zone that it started in, the dialog has the phone's present one. At noon it is the same day
+// nearly everywhere, and what was tapped is read as the dialog showed it.
+const noonOf = (day: Date) => new Date(day.getFullYear(), day.getMonth(), day.getDate(), 12);
+
 /** Android's own date dialog, open for as long as this is mounted. */
 export function DatePicker({ value, minimumDate, onConfirm, onDismiss }: DatePickerProps) {
   const open = useEffectEvent((isMounted: () => boolean) => {
@@ -16,10 +20,12 @@ export function DatePicker({ value, minimumDate, onConfirm, onDismiss }: DatePic
     };
     DateTimePickerAndroid.open({
       mode: 'date',
-      value,
-      minimumDate,
-      onValueChange: (_event, date) => {
-        if (isMounted()) onConfirm(date);
+      value: noonOf(value),
+      minimumDate: minimumDate && noonOf(minimumDate),
+      onValueChange: ({ nativeEvent: { timestamp, utcOffset } }) => {
+        const tapped = new Date(timestamp + utcOffset * 60_000);
+        const day = new Date(tapped.getUTCFullYear(), tapped.getUTCMonth(), tapped.getUTCDate());
+        if (isMounted()) onConfirm(day);
       },
       onDismiss: dismiss,
       onError: dismiss,

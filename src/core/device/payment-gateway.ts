@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { CFPaymentGatewayService } from 'react-native-cashfree-pg-sdk';
 
 export type CheckoutSession = {
@@ -8,13 +9,39 @@ export type CheckoutSession = {
 
 export type CheckoutCallbacks = { onFinished: () => void; onFailed: () => void };
 
+/**
+ * The gateway's own screens can follow one another, with the app in front for a moment between them. And whoever comes from
+ * their bank's app has often paid a moment ago, which the platform doesn't know yet.
+ */
+const LAST_WORD = 15_000;
+
+let stopWatching = () => {};
+
+/**
+ * Android closes the gateway's page when the app is opened again by its icon, a link or a notification, and the gateway may
+ * say nothing about it. The app is in the background for as long as that page covers it, also while others cover the page.
+ */
+function watchForClosedPage(onClosed: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const subscription = AppState.addEventListener('change', (state) => {
+    clearTimeout(timer);
+    if (state === 'active') timer = setTimeout(onClosed, LAST_WORD);
+  });
+  return () => {
+    clearTimeout(timer);
+    subscription.remove();
+  };
+}
+
 export function setCheckoutCallbacks({ onFinished, onFailed }: CheckoutCallbacks): void {
   // It would add these to earlier ones and forget how to remove those.
-  CFPaymentGatewayService.removeCallback();
+  removeCheckoutCallbacks();
   CFPaymentGatewayService.setCallback({ onVerify: onFinished, onError: onFailed });
+  stopWatching = watchForClosedPage(onFailed);
 }
 
 export function removeCheckoutCallbacks(): void {
+  stopWatching();
   CFPaymentGatewayService.removeCallback();
 }
 
