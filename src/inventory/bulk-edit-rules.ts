@@ -79,6 +79,12 @@ export interface BulkForm {
   stopSell: boolean;
 }
 
+/** Both switches stay on after an update, for the next dates too. */
+export function bulkWarning({ stopSell, clearDatePrices }: BulkForm): string | null {
+  if (stopSell) return `Closes these dates for sale${clearDatePrices ? ' and clears their prices' : ''}`;
+  return clearDatePrices ? 'Clears the prices of these dates' : null;
+}
+
 export interface WorkspaceBulkForm extends BulkForm {
   /** 0 is Sunday; in order, and never empty. */
   daysOfWeek: number[];

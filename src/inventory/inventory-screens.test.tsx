@@ -33,6 +33,33 @@ async function night(
   return (await platform.act('admin', `GET /inventory/hotel-calendar?${query}`)).data.rooms[0].dailyMatrix[0];
 }
 
+/** Of two nights, so that the second tells when they have been read. */
+const setPrices = (platform: Platform, roomId: string, priceOverride: number) =>
+  platform.act('hotelier', 'PUT /inventory/bulk-update', {
+    hotelId: HAVELI,
+    roomId,
+    startDate: nextDay,
+    endDate: addDaysToDateString(nextDay, 2),
+    priceOverride,
+  });
+const newPriceSeen = () =>
+  waitFor(() => expect(value(`Price on ${addDaysToDateString(nextDay, 1)}`)).toBe('19000.00'));
+
+/** Gives the haveli a second room category. */
+async function addTower(platform: Platform): Promise<string> {
+  const { data } = await platform.act('hotelier', 'POST /rooms', {
+    hotelId: HAVELI,
+    roomType: 'Tower Suite',
+    roomCode: 'TWR',
+    maxOccupancy: 2,
+    maxAdults: 2,
+    totalRooms: 1,
+    basePrice: 9000,
+    currency: 'INR',
+  });
+  return data.id;
+}
+
 test('a price means the currency that it was typed in, and what is typed during a save stays', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
   await seen('Category Availability');
@@ -106,6 +133,83 @@ test.each([
   });
 });
 
+test.each([
+  ['saved', {}, 'Saved'],
+  ['refused', { status: 409, message: 'Not now.' }, 'Save Failed'],
+])(
+  'a night typed while the calendar is read again, as another was %s, goes over no colleague’s price',
+  async (_, fault, told) => {
+    const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+    await press('Calendar', 'tab');
+    await type(`Price on ${tomorrow}`, '5000');
+    await setPrices(platform, COURTYARD_ROOM, 19000);
+    platform.fault({ path: '/inventory/hotel-calendar', delay: 1500, times: 2 });
+    platform.fault({ method: 'PUT', ...fault });
+    await press(`Save ${tomorrow}`);
+    await answer(told);
+    await type(`Price on ${nextDay}`, '6000');
+    await newPriceSeen();
+    thinkAWhile();
+    await press(`Save ${nextDay}`);
+    expect(await answer('Save Failed')).toContain(`${nextDay} has been changed meanwhile`);
+  },
+);
+
+test('a night saved in one room category lets no colleague’s price in another be typed over', async () => {
+  const platform = startPlatform();
+  const towerId = await addTower(platform);
+  await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier', platform });
+  await press('Calendar', 'tab');
+  const price = `Price on ${nextDay}`;
+  await press('Tower Suite');
+  await waitFor(() => expect(value(price)).toBe('9000.00'));
+  await press('Courtyard Room');
+  await waitFor(() => expect(value(price)).not.toBe('9000.00'));
+  await type(`Price on ${tomorrow}`, '5000');
+  await press(`Save ${tomorrow}`);
+  await answer('Saved');
+  await waitFor(() => expect(value(`Price on ${tomorrow}`)).toBe('5000.00'));
+
+  await setPrices(platform, towerId, 19000);
+  platform.fault({ path: '/inventory/hotel-calendar', delay: 1500 });
+  await press('Tower Suite');
+  await type(price, '6000');
+  await newPriceSeen();
+  thinkAWhile();
+  await press(`Save ${nextDay}`);
+  expect(await answer('Save Failed')).toContain(`${nextDay} has been changed meanwhile`);
+});
+
+test('what the user has just changed is not told as a colleague’s change', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+  await press('Calendar', 'tab');
+  const price = `Price on ${tomorrow}`;
+  await present(price);
+  await press('Bulk Edit', 'tab');
+  await type('Price Override (INR)', '7000');
+  await press('Apply Bulk Inventory Update');
+  await answer('Bulk Update Complete');
+  const reading = { path: '/inventory/hotel-calendar', delay: 300 };
+  platform.fault(reading);
+  await press('Calendar', 'tab');
+  await type(price, '5000');
+  await waitFor(() => expect(value(`Price on ${nextDay}`)).toBe('7000.00'));
+  thinkAWhile();
+  platform.fault({ method: 'PUT', delay: 200 });
+  await press(`Save ${tomorrow}`);
+  await type(price, '5500');
+  platform.fault({ ...reading, times: 2 });
+  await answer('Saved');
+
+  // It follows from the price that was saved.
+  await type(`Bed & Breakfast price on ${tomorrow}`, '6600');
+  await ready(`Save ${tomorrow}`);
+  thinkAWhile();
+  await press(`Save ${tomorrow}`);
+  await answer('Saved');
+  expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ price: 5500 });
+});
+
 test('hotels that can’t be read are not said to have no rooms', async () => {
   const platform = startPlatform();
   platform.fault({ path: '/hotels/my-hotels', status: 403, message: 'Not now.' });
@@ -157,6 +261,29 @@ test.each([
   },
 );
 
+test.each([
+  [
+    'hotelier',
+    'Bulk Edit',
+    'Stop Sell (Close Category)',
+    'Apply Bulk Inventory Update',
+    'Bulk Update Complete',
+  ],
+  ['admin', 'Bulk Rates', 'Close Inventory for Date Range', 'Apply Bulk Updates', 'Success'],
+] as const)(
+  'the button of the %s tells that dates still close after an update that closed others',
+  async (as, tab, closes, apply, done) => {
+    await renderApp(`/inventory?hotelId=${HAVELI}`, { as });
+    await press(tab, 'tab');
+    await present(closes);
+    expect(screen.queryByText('Closes these dates for sale')).toBeNull();
+    fireEvent(screen.getByLabelText(closes), 'valueChange', true);
+    await press(apply);
+    await answer(done);
+    await seen('Closes these dates for sale');
+  },
+);
+
 test('prices typed in bulk are not applied in a currency that a colleague has just given the rooms', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
   await seen('Category Availability');
@@ -181,23 +308,14 @@ test('prices typed in bulk are not applied in a currency that a colleague has ju
 
 test('a price typed for rooms that are gone is not applied to others', async () => {
   const platform = startPlatform();
-  const { data: tower } = await platform.act('hotelier', 'POST /rooms', {
-    hotelId: HAVELI,
-    roomType: 'Tower Suite',
-    roomCode: 'TWR',
-    maxOccupancy: 2,
-    maxAdults: 2,
-    totalRooms: 1,
-    basePrice: 9000,
-    currency: 'INR',
-  });
+  const towerId = await addTower(platform);
   await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier', platform });
   await seen('Category Availability');
   await press('Bulk Edit', 'tab');
   await seen('Tower Suite');
   await press('Tower Suite');
   await type('Price Override (INR)', '12000');
-  expect(await platform.act('hotelier', `DELETE /rooms/${tower.id}`)).toMatchObject({ status: 200 });
+  expect(await platform.act('hotelier', `DELETE /rooms/${towerId}`)).toMatchObject({ status: 200 });
   await act(() => queryClient.invalidateQueries());
   await waitFor(() => expect(screen.queryByText('Tower Suite')).not.toBeOnTheScreen());
   await press('Apply Bulk Inventory Update');

@@ -8,7 +8,7 @@ import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useAgreed } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { hasAmounts, NO_RATES, type BulkForm, type BulkResult } from './bulk-edit-rules';
+import { bulkWarning, hasAmounts, NO_RATES, type BulkForm, type BulkResult } from './bulk-edit-rules';
 
 interface BulkHotel {
   id: string;
@@ -97,6 +97,7 @@ export function useBulkForm<Form extends BulkForm>(
     change,
     submit,
     submission: write,
+    warning: bulkWarning(typed),
     isLocked: write.isBusy,
     /** What each kind of control takes. */
     rooms: { rooms, chosenId: form.roomId, onChoose: chooseRoom, disabled: write.isBusy },

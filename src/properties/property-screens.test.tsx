@@ -114,7 +114,7 @@ test('photos go after the new hotel, and those that fail are named without undoi
   await press('+ Add Photos');
   await waitFor(() => expect(screen.getAllByLabelText(/^Photo/).length).toBe(3));
 
-  platform.fault({ method: 'POST', path: '/hotels', delay: 200 });
+  platform.fault({ method: 'POST', path: '/hotels', delay: 1000 });
   await create();
   open('Basic');
   expect(field('Hotel Name *').editable).toBe(false);

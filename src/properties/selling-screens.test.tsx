@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { queryClient } from '@/core/api/query-client';
 import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
@@ -11,6 +12,13 @@ import { sampleId } from '../../platform/sample-id';
 const HAVELI = sampleId('hotel', 2);
 const LODGE = sampleId('hotel', 13);
 const COURTYARD_ROOM = sampleId('room', 20);
+
+const readAgain = () => act(() => queryClient.refetchQueries({ type: 'active' }));
+/** A colleague's change is found at the press, or stands in the form by then. */
+const FOUND = [
+  ['', false],
+  [', also after the form has been read again', true],
+] as const;
 
 const value = (label: string): unknown => screen.getByLabelText(label).props.value;
 const present = (label: string) => waitFor(() => screen.getByLabelText(label));
@@ -56,19 +64,37 @@ test('a price typed before a look at the photos is saved, also when the reply is
   expect(room).toMatchObject({ basePrice: 4500, totalRooms: 15, extraAdultCharge: 999 });
 });
 
-test('a price typed in rupees is not saved in dollars before the user knows', async () => {
+test.each(FOUND)(
+  'a price typed in rupees is not saved in dollars before the user knows%s',
+  async (_, isReadAgain) => {
+    const { platform } = await renderApp(`/rooms/${COURTYARD_ROOM}`, { as: 'hotelier' });
+    await type('Base Rate / Night', '50');
+    const stored = async () => (await roomsOf(platform, HAVELI)).find(({ id }) => id === COURTYARD_ROOM);
+    const before = await stored();
+    await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
+    if (isReadAgain) {
+      await readAgain();
+      await waitFor(() => expect(value('Currency')).toBe('USD'));
+    }
+    await press('Save Changes');
+    await seen(/^Nothing was saved: this room is now priced in USD, no longer in INR/);
+    expect((await stored())?.basePrice).toBe(before?.basePrice);
+    await waitFor(() => expect(value('Currency')).toBe('USD'));
+    await press('Save Changes');
+    await answer('Saved');
+    expect(await stored()).toMatchObject({ basePrice: 50, currency: 'USD' });
+  },
+);
+
+test('a price typed in dollars is saved at once, though the form had opened in rupees', async () => {
   const { platform } = await renderApp(`/rooms/${COURTYARD_ROOM}`, { as: 'hotelier' });
-  await type('Base Rate / Night', '50');
-  const stored = async () => (await roomsOf(platform, HAVELI)).find(({ id }) => id === COURTYARD_ROOM);
-  const before = await stored();
+  await present('Currency');
   await platform.act('hotelier', `PUT /rooms/${COURTYARD_ROOM}`, { currency: 'USD' });
-  await press('Save Changes');
-  await seen(/^Nothing was saved: this room is now priced in USD, no longer in INR/);
-  expect((await stored())?.basePrice).toBe(before?.basePrice);
+  await readAgain();
   await waitFor(() => expect(value('Currency')).toBe('USD'));
+  await type('Base Rate / Night', '50');
   await press('Save Changes');
   await answer('Saved');
-  expect(await stored()).toMatchObject({ basePrice: 50, currency: 'USD' });
 });
 
 test('a new category whose reply is lost is there once, and a deleted one leaves without a fault', async () => {
@@ -144,7 +170,7 @@ test('bank details are saved to the hotel they were typed for, unless Talvor has
   expect(screen.queryByRole('button', { name: 'Save payment settings' })).toBeNull();
 });
 
-test('half of one bank account is not saved beside half of another', async () => {
+test.each(FOUND)('half of one bank account is not saved beside half of another%s', async (_, isReadAgain) => {
   const { platform } = await renderApp('/payment-settings', { as: 'hotelier' });
   await present('Account number');
   const bankNow = async () =>
@@ -152,6 +178,7 @@ test('half of one bank account is not saved beside half of another', async () =>
   await type('Account number', '0099');
   const other = { ...(await bankNow()), bankName: 'Other Bank', ifscSwift: 'OTHR0000001' };
   await platform.act('hotelier', 'PUT /payments/settings', { hotelId: HAVELI, bankDetails: other });
+  if (isReadAgain) await readAgain();
   await press('Save payment settings');
   await seen(/^The bank account has just been changed/);
   expect(await bankNow()).toMatchObject(other);
@@ -161,7 +188,18 @@ test('half of one bank account is not saved beside half of another', async () =>
   expect(await bankNow()).toMatchObject({ ...other, accountNumber: '0099' });
 });
 
-test('an amount typed in rupees is no percentage', async () => {
+test('instructions are saved at once beside a bank account that a colleague has changed', async () => {
+  const { platform } = await renderApp('/payment-settings', { as: 'hotelier' });
+  await type('Payment instructions', 'Send us the slip');
+  const { data } = await platform.act('admin', `GET /payments/settings?hotelId=${HAVELI}`);
+  const bankDetails = { ...data.bankDetails, bankName: 'Other Bank' };
+  await platform.act('hotelier', 'PUT /payments/settings', { hotelId: HAVELI, bankDetails });
+  await readAgain();
+  await press('Save payment settings');
+  await answer('Saved');
+});
+
+test.each(FOUND)('an amount typed in rupees is no percentage%s', async (_, isReadAgain) => {
   const { platform } = await renderApp('/promotions', { as: 'hotelier' });
   await press('Edit Folk music evenings');
   await present('Title *');
@@ -170,6 +208,7 @@ test('an amount typed in rupees is no percentage', async () => {
   const change = { discountType: 'PERCENTAGE', discountValue: 10 };
   const offer = await stored();
   await platform.act('hotelier', `PUT /promotions/${offer?.id}`, { ...offer, ...change });
+  if (isReadAgain) await readAgain();
   await press('Save changes');
   await seen(/^Could not save offer\. The discount of this offer has just been changed/);
   expect(await stored()).toMatchObject(change);

@@ -68,6 +68,42 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
   );
 });
 
+test.each([
+  [
+    'is not called due',
+    async () => {
+      await waitFor(() => expect(button('Mark Completed')).toBeEnabled(), { timeout: 9000 });
+      await press('Mark Completed');
+      await answer('Updated');
+    },
+  ],
+  [
+    'is no news to whoever cancels then',
+    async () => {
+      await waitFor(() => expect(button('Cancel Booking')).toBeEnabled(), { timeout: 9000 });
+      await press('Cancel Booking');
+      await type('Reason', 'Paid for the wrong guest');
+      await waitFor(() => expect(button('Confirm Cancellation')).toBeEnabled(), { timeout: 9000 });
+      await press('Confirm Cancellation');
+      await answer('Cancelled');
+    },
+  ],
+])('money that has just been recorded %s, however slow the next reading is', async (_, goOn) => {
+  const booking = await unpaidBooking();
+  await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
+  await press('Record payment received');
+  await waitFor(() => screen.getByLabelText(/^Amount received/));
+  const { fetch } = platform;
+  platform.fetch = async (request) => {
+    const reply = await fetch(request);
+    if (request.method === 'POST') platform.fault({ path: `/bookings/${booking.id}`, delay: 4000 });
+    return reply;
+  };
+  await press('Record payment');
+  await answer('Payment recorded');
+  await goOn();
+});
+
 test('money that a colleague has recorded is not recorded again', async () => {
   const booking = await unpaidBooking();
   await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });

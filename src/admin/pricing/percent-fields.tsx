@@ -3,6 +3,7 @@ import type { Form } from '@/core/form/use-write-form';
 import { percentText } from '@/core/format/number-text';
 import { Field } from '@/core/ui/fields/field';
 import { FieldRow } from '@/core/ui/fields/field-row';
+import { named } from '@/core/ui/fields/input-kinds';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
@@ -57,7 +58,7 @@ function PercentField({ label, value, onChange, placeholder, editable }: Percent
     <Field label={label} flex>
       <View>
         <TextInput
-          aria-label={label}
+          {...named(label)}
           keyboardType="decimal-pad"
           selectTextOnFocus
           placeholder={placeholder}

@@ -121,6 +121,31 @@ test('an agent who leaves after a lost reply and comes back books once', async (
   expect(await clientBookings()).toHaveLength(1);
 });
 
+test.each([
+  ['Asha', 'You had made this booking already', ['Asha']],
+  ['Usha', 'Booking created', ['Asha', 'Usha']],
+])(
+  'hours after a lost reply to a booking for Asha, one for %s ends with "%s"',
+  async (client, told, booked) => {
+    const confirmFor = async (name: string) => {
+      await nameClient(name);
+      fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+      await press(/^Confirm/);
+    };
+    await openForm();
+    platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+    await confirmFor('Asha');
+    await answer('Booking failed');
+    const now = Date.now;
+    Date.now = () => now() + 3 * 60 * 60_000;
+    await reopenApp('/(agent)/bookings/create');
+    await ready(/^Confirm/);
+    await confirmFor(client);
+    await answer(told, 'View booking');
+    expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual(booked);
+  },
+);
+
 test.each(INTERRUPTIONS)(
   'an agent whose phone ends the app %s books and pays once',
   async (...interruption) => {

@@ -79,6 +79,9 @@ test('what is paid now names how, and a transfer its reference', () => {
   const atHotel = body('pay_at_hotel');
   expect(Object.keys(atHotel)).not.toEqual(expect.arrayContaining(['paymentMethod']));
   expect(Object.keys(atHotel)).not.toEqual(expect.arrayContaining(['utrNumber']));
+  // Nobody could pay for it.
+  const free = { ...price, grandTotal: 0, paymentPolicy: { availableOptions: ['pay_at_hotel' as const] } };
+  expect(bookingBody(stay, form, free, null, 'full_prepayment').paymentOption).toBe('pay_at_hotel');
   expect(orderIssue({ ...form, payBy: 'bank_transfer', utr: 'HDFC1' }, price, 'full_prepayment')?.field).toBe(
     'utr',
   );

@@ -5,6 +5,7 @@ import { changedTerms, costsWhatWasShown } from '@/core/domain/bookings/order-ru
 import { BookingSource, MealPlan } from '@/core/domain/enums';
 import { isPaid, type PaymentFinding } from '@/core/payment/payment-rules';
 import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
+import { optionToBook } from '@/guest/payment/payment-choice-rules';
 import type { ClientForm } from './client-form-rules';
 
 /** Null for a stay that has no price. The empty plan leaves the choice to the platform. */
@@ -50,9 +51,10 @@ export function bookingBody(
   form: ClientForm,
   price: StayPricing,
   planMeals: MealPlan | null | undefined,
-  paymentOption: OfferedPaymentOption,
+  chosenOption: OfferedPaymentOption,
 ): ClientOrder['body'] {
   const specialRequests = form.specialRequests.trim();
+  const paymentOption = optionToBook(price, chosenOption);
   const paysNow = paymentOption !== 'pay_at_hotel';
   return {
     ...stay,
@@ -80,6 +82,12 @@ export type SentOrder = ReturnType<typeof sentOrder>;
 
 export const without = (orders: readonly SentOrder[], one: SentOrder) =>
   orders.filter((other) => hashKey([other]) !== hashKey([one]));
+
+/** The same client arriving on the same day: an order that the agent has changed since, or given again. */
+export const isSameArrival = (one: SentOrder, other: SentOrder) =>
+  (['guestFirstName', 'guestLastName', 'checkInDate'] as const).every(
+    (name) => one[name].toLowerCase() === other[name].toLowerCase(),
+  );
 
 const wayOfPaying = ({ paymentOption, paymentMethod, utrNumber }: SentOrder) =>
   [paymentOption, paymentMethod, utrNumber].join();
@@ -127,6 +135,7 @@ export function whatWasBooked(
   return changedTerms(booking, price) ? 'on other terms' : 'as confirmed';
 }
 
+const NOT_COMPLETED = 'Payment not completed yet — you can pay from the booking.';
 const NOT_KNOWN = 'It isn’t known yet whether it has been paid: please don’t pay twice.';
 
 const OUTCOME_TEXTS: Record<PaymentFinding, string> = {
@@ -134,7 +143,8 @@ const OUTCOME_TEXTS: Record<PaymentFinding, string> = {
   deposit_paid: 'Deposit received.',
   not_required: 'Guest pays at the hotel.',
   nothing_due: 'Nothing is due.',
-  pending: 'Payment not completed yet — you can pay from the booking.',
+  pending: NOT_COMPLETED,
+  unread: NOT_COMPLETED,
   unknown: NOT_KNOWN,
 };
 

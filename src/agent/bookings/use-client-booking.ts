@@ -5,7 +5,12 @@ import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { changedTerms, newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
+import {
+  changedTerms,
+  newBookingKey,
+  paymentTypeOf,
+  wasMadeLongAgo,
+} from '@/core/domain/bookings/order-rules';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
@@ -19,6 +24,7 @@ import { useLastingState } from '@/core/write/use-lasting-state';
 import { useSingleTask } from '@/core/write/use-single-task';
 import { refreshBookings } from '../agent-queries';
 import {
+  isSameArrival,
   outcomeText,
   paymentSoFarText,
   sentOrder,
@@ -31,10 +37,13 @@ import {
 /** Attempts under one key, of which at most one can have made a booking that the agent has not been told of. */
 interface Attempts extends Unfinished {
   details: SentOrder[];
+  /** When the last one was. An older version of the app has not stored it. */
+  sentAt?: number;
 }
 
 const ATTEMPTS = ['agent-booking'];
 const HOUR = 60 * 60_000;
+const DAY = 24 * HOUR;
 const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
 
 async function payNow(
@@ -43,6 +52,7 @@ async function payNow(
   isInFront: boolean,
   soFar: PaymentFinding,
 ): Promise<PaymentFinding> {
+  if (isPaid(soFar)) return soFar;
   if (costsNothing(booking)) return 'nothing_due';
   const paymentType = paymentTypeOf(body.paymentOption);
   if (!paymentType) return 'not_required';
@@ -50,6 +60,10 @@ async function payNow(
   if (soFar !== 'pending' || !isInFront) return soFar;
   return runCashfreePayment({ bookingId: booking.id, paymentType, proof: {} });
 }
+
+/** Soon after an attempt, whatever the form says may be the same order, corrected. Later, another client's is another. */
+const isAnother = ({ details, sentAt = Date.now() }: Attempts, order: SentOrder) =>
+  Date.now() - sentAt > HOUR && details.length > 0 && !details.some((one) => isSameArrival(one, order));
 
 /** Books, pays and leads to the booking, one attempt at a time. The form stays editable after a lost reply. */
 export function useClientBooking() {
@@ -66,7 +80,7 @@ export function useClientBooking() {
   const whenInFront = useWhenInFront();
   useStayWhile(isRunning);
 
-  const keep = (sent: Attempts) => keptAttempts.store(userId, ATTEMPTS, sent, HOUR);
+  const keep = (sent: Attempts) => keptAttempts.store(userId, ATTEMPTS, sent, DAY);
   function forget() {
     attempts.set(undefined);
     openOrder.set(undefined);
@@ -81,8 +95,12 @@ export function useClientBooking() {
     const openBefore = openOrder.now();
     const key = before?.key ?? freshKey;
     const sent = sentOrder(order.body);
+    if (before && isAnother(before, sent)) {
+      forget();
+      return book(order, newKey());
+    }
     openOrder.set(order);
-    await keep({ key, details: [...without(before?.details ?? [], sent), sent] });
+    await keep({ key, details: [...without(before?.details ?? [], sent), sent], sentAt: Date.now() });
     let booking: Booking;
     try {
       booking = await bookingsService.createBooking({ ...order.body, idempotencyKey: key });
@@ -123,8 +141,18 @@ export function useClientBooking() {
         setIsBooked(true);
         void refreshBookings();
         const booked = whatWasBooked(booking, order, unanswered);
+        const isOld = !!unanswered && wasMadeLongAgo(booking, Date.now());
         // An attempt before may have made it, and it may have been paid since.
         const soFar = unanswered ? await paymentSoFar(booking.id, {}) : 'pending';
+        const tellCreated = (text: string) =>
+          isOld || isPaid(soFar)
+            ? tell(
+                'You had made this booking already',
+                booking,
+                `${text} If you want another one, go back to the form and confirm again.`,
+                true,
+              )
+            : tell('Booking created', booking, text);
         if (booked === 'an earlier order') {
           tell(
             'An earlier attempt went through',
@@ -136,22 +164,13 @@ export function useClientBooking() {
           const terms = changedTerms(booking, order.price);
           const what = booked === 'at another price' ? 'price has' : 'cancellation terms have';
           const newTerms = terms ? ` It is booked on these terms: ${terms}` : '';
-          tell(
-            'Booking created',
-            booking,
+          tellCreated(
             `Its ${what} changed in the meantime. ${paymentSoFarText(soFar)}${newTerms} Please check it${isPaid(soFar) ? '' : ' before you pay'}.`,
-          );
-        } else if (isPaid(soFar)) {
-          tell(
-            'You had made this booking already',
-            booking,
-            'Its payment has arrived. If you want another one, go back to the form and confirm again.',
-            true,
           );
         } else {
           const outcome = await payNow(booking, body, isInFront(), soFar);
           void refreshBookings();
-          tell('Booking created', booking, outcomeText(outcome, body.paymentMethod));
+          tellCreated(outcomeText(outcome, body.paymentMethod));
         }
       } catch (failure) {
         const reason = readableError(failure, 'Failed to complete reservation.');

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, TextInput } from 'react-native';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { useAuth } from '@/core/session/session-provider';
+import { named } from '@/core/ui/fields/input-kinds';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useSubmission } from '@/core/write/use-submission';
@@ -82,7 +83,7 @@ export default function VerifyOtpScreen() {
     >
       {!!info && <Banner tone="success" text={info} />}
       <TextInput
-        aria-label="6-digit security code"
+        {...named('6-digit security code')}
         value={code}
         // Not cut by `maxLength`, which would count the spaces of a pasted code.
         onChangeText={(text) => setCode(text.replace(/\D/g, '').slice(0, CODE_LENGTH))}

@@ -8,6 +8,7 @@ import { PUBLIC_QUERY } from '@/core/query/public-reading';
 import { useAuth } from '@/core/session/session-provider';
 import { Button } from '@/core/ui/button';
 import { Card, CARD_LOOK } from '@/core/ui/cards/card';
+import { named } from '@/core/ui/fields/input-kinds';
 import { AboveKeyboard } from '@/core/ui/screen/above-keyboard';
 import { heading } from '@/core/ui/screen/heading';
 import { LoadErrorCard } from '@/core/ui/screen/load-error';
@@ -234,7 +235,7 @@ function ReferenceLookup() {
     <Card title="Have a Booking Reference?">
       <View style={styles.lookupRow}>
         <TextInput
-          aria-label="Booking reference"
+          {...named('Booking reference')}
           placeholder="e.g. BK-9824X"
           placeholderTextColor={THEME.colors.textMuted}
           value={reference}

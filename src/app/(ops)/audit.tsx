@@ -2,12 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { SCREEN_RULES } from '@/core/domain/operations/ops-screens';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { usePager } from '@/core/query/use-pager';
-import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
 import { RecordCard } from '@/core/ui/cards/record-card';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pager } from '@/core/ui/screen/pager';
 import { THEME } from '@/core/ui/theme';
@@ -22,8 +20,6 @@ import {
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
-
-const FAILED = 'Could not load the audit log';
 
 export default function AuditScreen() {
   return (
@@ -43,20 +39,16 @@ function AuditLog() {
   const pager = usePager(page, setPage, log.data && auditPages(log.data), 1);
 
   return (
-    <OpsList
+    <LoadedList
+      query={log}
+      failed="Could not load the audit log"
       title={SCREEN_RULES.audit.title}
       subtitle={SCREEN_RULES.audit.hint}
-      notice={refreshFailure(log, FAILED)}
-      {...usePull(log.refetch)}
       items={log.data?.data}
       keyOf={({ id }) => id}
       listKey={page}
       renderItem={(entry) => <Entry entry={entry} />}
-      empty={
-        <Loaded query={log} failed={FAILED} quiet>
-          {() => <Notice title="No activity yet" />}
-        </Loaded>
-      }
+      empty={<Notice title="No activity yet" />}
       foot={pager && <Pager {...pager} previousTitle="‹ Previous" nextTitle="Next ›" />}
     />
   );

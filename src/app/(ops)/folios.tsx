@@ -3,15 +3,13 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { label, money, shortDate } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
-import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pager } from '@/core/ui/screen/pager';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -21,7 +19,6 @@ import type { Folio } from '@/ops/core/records/folio';
 import { Balance } from '@/ops/front-office/balance';
 import { CaptionRow } from '@/ops/front-office/caption-row';
 
-const FAILED = 'Could not load folios';
 const PAGE = 50;
 const STATUSES = [
   { value: 'open', label: 'Open' },
@@ -46,7 +43,9 @@ function Folios() {
   const pager = usePager(page, setPage, list?.total, list?.limit || PAGE);
 
   return (
-    <OpsList
+    <LoadedList
+      query={folios}
+      failed="Could not load folios"
       title="Folios"
       subtitle={list ? `${list.total} ${status}` : open.property.name}
       top={
@@ -59,8 +58,6 @@ function Folios() {
           }}
         />
       }
-      notice={refreshFailure(folios, FAILED)}
-      {...usePull(folios.refetch)}
       items={list?.data}
       keyOf={({ id }) => id}
       listKey={`${status} ${page}`}
@@ -70,11 +67,7 @@ function Folios() {
           onPress={() => router.navigate({ pathname: '/(ops)/folio', params: { folioId: folio.id } })}
         />
       )}
-      empty={
-        <Loaded query={folios} failed={FAILED} quiet>
-          {() => <Notice title={`No ${status} folios`} />}
-        </Loaded>
-      }
+      empty={<Notice title={`No ${status} folios`} />}
       foot={pager && <Pager {...pager} />}
     />
   );

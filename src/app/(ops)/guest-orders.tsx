@@ -2,13 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { label } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
@@ -42,7 +40,6 @@ import { changedMeanwhile, useOrderWrites } from '@/ops/fnb/use-order-writes';
 import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
 import { useServerTime } from '@/ops/fnb/use-server-time';
 
-const FAILED = 'Could not load guest orders';
 const ALL_OUTLETS = '';
 
 export default function GuestOrdersScreen() {
@@ -166,7 +163,9 @@ function Board() {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={board}
+        failed="Could not load guest orders"
         title="Guest orders"
         subtitle="QR dine-in and room delivery"
         top={
@@ -198,30 +197,24 @@ function Board() {
         notice={
           <>
             {!!news && <Notice tone="info" title={news} />}
-            {refreshFailure(board, FAILED)}
             {failures}
           </>
         }
-        {...usePull(board.refetch)}
         columnWidth={340}
         items={shown}
         listKey={`${tab} ${outletId}`}
         keyOf={({ id }) => id}
         empty={
-          <Loaded query={board} failed={FAILED} quiet>
-            {() =>
-              !board.isError && (
-                <Notice
-                  title={tab === 'completed' ? 'Nothing finished in the last hour' : 'No orders here'}
-                  message={
-                    takingOrders?.length === 0
-                      ? 'No outlet takes guest orders yet. Turn on guest orders for an outlet in Menu.'
-                      : 'This list refreshes by itself.'
-                  }
-                />
-              )
-            }
-          </Loaded>
+          !board.isError && (
+            <Notice
+              title={tab === 'completed' ? 'Nothing finished in the last hour' : 'No orders here'}
+              message={
+                takingOrders?.length === 0
+                  ? 'No outlet takes guest orders yet. Turn on guest orders for an outlet in Menu.'
+                  : 'This list refreshes by itself.'
+              }
+            />
+          )
         }
         renderItem={(order) => {
           const write = writeTo(order.id);

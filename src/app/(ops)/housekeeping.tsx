@@ -4,13 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label } from '@/core/format/display';
 import { asShown } from '@/core/query/agreed';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useLiveQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
@@ -32,8 +30,6 @@ import { tabCount } from '@/ops/front-office/board/tab-count';
 import { failureLines, withStatus } from '@/ops/front-office/housekeeping/board-rules';
 import { RoomCard } from '@/ops/front-office/housekeeping/room-card';
 import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
-
-const FAILED = 'Could not load the board';
 
 export default function HousekeepingScreen() {
   return (
@@ -85,7 +81,9 @@ function Housekeeping() {
   }
 
   return (
-    <OpsList
+    <LoadedList
+      query={board}
+      failed="Could not load the board"
       title="Housekeeping"
       subtitle={property.name}
       top={
@@ -98,23 +96,13 @@ function Housekeeping() {
           onChange={setFilter}
         />
       }
-      notice={
-        <>
-          {failures.length > 0 && <Notice tone="danger" title={failureLines(failures).join('\n')} />}
-          {refreshFailure(board, FAILED)}
-        </>
-      }
+      notice={failures.length > 0 && <Notice tone="danger" title={failureLines(failures).join('\n')} />}
       footer={!!lastSaved && <LastSaved>{lastSaved}</LastSaved>}
-      {...usePull(board.refetch)}
       columnWidth={320}
       items={shown}
       listKey={filter}
       keyOf={({ id }) => id}
-      empty={
-        <Loaded query={board} failed={FAILED} quiet>
-          {() => <Notice title="No rooms match" />}
-        </Loaded>
-      }
+      empty={<Notice title="No rooms match" />}
       renderItem={(room) => {
         const write = writeTo(room.id);
         const targets = can(PERMS.HOUSEKEEPING_UPDATE) ? hkTargets(room) : [];

@@ -1,7 +1,7 @@
 import { useState, type ReactElement } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { together } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -10,7 +10,6 @@ import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { Section } from '@/core/ui/cards/section';
 import { LoadError } from '@/core/ui/screen/load-error';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -24,8 +23,6 @@ import { activeBlocksQuery, roomTypesQuery, roomUnitsQuery } from '@/ops/front-o
 import { RoomUnitCard } from '@/ops/front-office/rooms/room-unit-card';
 import { groupUnits, roomsAbilities, type RoomUnitGroup } from '@/ops/front-office/rooms/room-unit-rules';
 import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
-
-const FAILED = 'Could not load rooms';
 
 type OpenSheet = { kind: 'add' } | { kind: 'edit' | 'block'; room: RoomUnit };
 
@@ -83,7 +80,9 @@ function RoomsSetup() {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={rooms}
+        failed="Could not load rooms"
         title="Rooms setup"
         subtitle="Room numbers per room type"
         rightAction={
@@ -91,30 +90,26 @@ function RoomsSetup() {
           !!types.data?.length && <Button title="+ Add" size="sm" onPress={() => setSheet({ kind: 'add' })} />
         }
         notice={
-          <>
-            {refreshFailure(rooms, FAILED)}
-            {!!rooms.data && blocks.isError && (
-              <LoadError
-                title="Could not load what is out of order"
-                error={blocks.error}
-                onRetry={blocks.refetch}
-              />
-            )}
-          </>
+          // On a bad line both fail, and one notice says so.
+          !!rooms.data &&
+          !rooms.isError &&
+          blocks.isError && (
+            <LoadError
+              title="Could not load what is out of order"
+              error={blocks.error}
+              onRetry={blocks.refetch}
+            />
+          )
         }
         {...usePull(rooms.refetch, blocks.refetch)}
         items={rooms.data && items}
         keyOf={({ id }) => id}
         renderItem={({ card }) => card()}
         empty={
-          <Loaded query={rooms} failed={FAILED} quiet>
-            {() => (
-              <Notice
-                title="No room types yet"
-                message="Create room types under Room Management first, then give each physical room its number here."
-              />
-            )}
-          </Loaded>
+          <Notice
+            title="No room types yet"
+            message="Create room types under Room Management first, then give each physical room its number here."
+          />
         }
       />
       {sheet?.kind === 'add' && <AddRoomsSheet types={types.data ?? []} onClose={close} />}

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { addDaysIso, shortDate } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { Pager } from '@/core/ui/screen/pager';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
@@ -13,7 +11,6 @@ import { shiftsQuery } from '@/ops/fnb/money/till-queries';
 import { dayReportQuery } from '@/ops/fnb/reports/day-report-query';
 import { ShiftCard } from '@/ops/fnb/reports/shift-card';
 
-const FAILED = 'Could not load shifts';
 const ALL = '';
 const PERIODS = [
   { value: 'latest', label: 'Latest' },
@@ -39,7 +36,9 @@ function Shifts() {
   const shifts = useCurrentQuery(shiftsQuery(open, { outletId: outletId || null, date }));
 
   return (
-    <OpsList
+    <LoadedList
+      query={shifts}
+      failed="Could not load shifts"
       title="Cashier shifts"
       subtitle={date ? shortDate(date) : 'Latest 50'}
       top={
@@ -72,21 +71,15 @@ function Shifts() {
           )}
         </>
       }
-      notice={refreshFailure(shifts, FAILED)}
-      {...usePull(shifts.refetch)}
       items={shifts.data}
       keyOf={({ id }) => id}
       listKey={`${outletId} ${date}`}
       renderItem={(shift) => <ShiftCard shift={shift} outlets={outlets} inHistory />}
       empty={
-        <Loaded query={shifts} failed={FAILED} quiet>
-          {() => (
-            <Notice
-              title="No shifts"
-              message={date ? 'No till was opened on this date.' : 'No till has been opened yet.'}
-            />
-          )}
-        </Loaded>
+        <Notice
+          title="No shifts"
+          message={date ? 'No till was opened on this date.' : 'No till has been opened yet.'}
+        />
       }
     />
   );

@@ -1,13 +1,11 @@
 import { useState } from 'react';
 import { actionError } from '@/core/api/api-error';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useLiveQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { WriteNotice } from '@/core/write/write-notice';
 import { LastSaved } from '@/ops/core/last-saved';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -21,7 +19,6 @@ import { TaskCard } from '@/ops/staff/tasks/task-card';
 import { boardBadges, taskTitle } from '@/ops/staff/tasks/task-rules';
 import { useTaskWork } from '@/ops/staff/tasks/use-task-work';
 
-const FAILED = 'Could not load tasks';
 const NOT_UPDATED = 'The task was not updated';
 const UNFINISHED: readonly TaskStatus[] = ['open', 'in_progress'];
 
@@ -107,7 +104,9 @@ function Tasks() {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={tasks}
+        failed="Could not load tasks"
         title="Tasks"
         subtitle={property.name}
         top={
@@ -117,36 +116,26 @@ function Tasks() {
             onChange={setChosen}
           />
         }
-        notice={
-          <>
-            {work.lost.map((task) => (
-              <Notice
-                key={task.id}
-                tone="danger"
-                title={taskTitle(task)}
-                message={work.writeTo(task.id).failure}
-                actionLabel="OK"
-                onAction={() => work.writeTo(task.id).refuse(null)}
-              />
-            ))}
-            {refreshFailure(tasks, FAILED)}
-          </>
-        }
+        notice={work.lost.map((task) => (
+          <Notice
+            key={task.id}
+            tone="danger"
+            title={taskTitle(task)}
+            message={work.writeTo(task.id).failure}
+            actionLabel="OK"
+            onAction={() => work.writeTo(task.id).refuse(null)}
+          />
+        ))}
         footer={!!work.lastSaved && <LastSaved>{work.lastSaved}</LastSaved>}
-        {...usePull(tasks.refetch)}
         columnWidth={320}
         items={shown}
         listKey={tab}
         keyOf={({ id }) => id}
         empty={
-          <Loaded query={tasks} failed={FAILED} quiet>
-            {() => (
-              <Notice
-                title="Nothing here"
-                message={tab === 'mine' ? 'New tasks assigned to you appear here.' : null}
-              />
-            )}
-          </Loaded>
+          <Notice
+            title="Nothing here"
+            message={tab === 'mine' ? 'New tasks assigned to you appear here.' : null}
+          />
         }
         renderItem={(task) => (
           <TaskCard

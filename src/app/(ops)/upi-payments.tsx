@@ -5,14 +5,12 @@ import { showAlert } from '@/core/device/alert';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { label, money } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { together } from '@/core/query/reading';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { useRecordWrites } from '@/core/write/use-record-writes';
@@ -29,8 +27,6 @@ import { ProofSheet } from '@/ops/fnb/money/proof-sheet';
 import { canSeeProof, claimActions, claimProblem } from '@/ops/fnb/money/upi-claim-rules';
 import { upiClaimsQuery } from '@/ops/fnb/money/upi-claims-query';
 import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
-
-const FAILED = 'Could not load payments';
 
 const TABS = [
   { value: 'pending', label: 'To check' },
@@ -121,12 +117,12 @@ function UpiPayments() {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={claims}
+        failed="Could not load payments"
         title="UPI payments"
         subtitle={property.name}
         top={<Segmented options={TABS} value={tab} onChange={setTab} />}
-        notice={refreshFailure(claims, FAILED)}
-        {...usePull(claims.refetch)}
         columnWidth={340}
         head={
           <>
@@ -150,13 +146,7 @@ function UpiPayments() {
         listKey={tab}
         keyOf={({ id }) => id}
         empty={
-          <Loaded query={claims} failed={FAILED} quiet>
-            {() =>
-              !claims.isError && (
-                <Notice title={tab === 'pending' ? 'Nothing to check' : `No ${tab} payments`} />
-              )
-            }
-          </Loaded>
+          !claims.isError && <Notice title={tab === 'pending' ? 'Nothing to check' : `No ${tab} payments`} />
         }
         renderItem={(claim) => {
           const write = writeTo(claim.id);

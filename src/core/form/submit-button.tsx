@@ -1,10 +1,12 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { MAY_BE_DONE } from '@/core/api/api-error';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { FormError } from '@/core/ui/fields/form-error';
 import { AtFoot } from '@/core/ui/screen/at-foot';
+import { TONE_COLORS } from '@/core/ui/tones';
+import { useBriefly } from '@/core/write/use-briefly';
 import { WriteNotice } from '@/core/write/write-notice';
 import type { Submission } from './use-write-form';
 
@@ -12,6 +14,8 @@ interface SubmitButtonProps extends ComponentProps<typeof Button> {
   form: { submission: Submission };
   /** A lesser button on its left. */
   beside?: ReactNode;
+  /** What the press does besides, by a switch that is out of sight from here. */
+  warning?: string | null;
   /** The screen's main action: it stands at the foot of the screen or sheet, with what is wrong above it. */
   atFoot?: boolean;
 }
@@ -26,11 +30,13 @@ export function SubmitButton({
   disabled,
   loading,
   beside,
+  warning,
   atFoot = false,
   style,
   ...button
 }: SubmitButtonProps) {
-  const { isBusy, isOutdated, isResting, failure, unanswered } = form.submission;
+  const { isBusy, isOutdated, failure, unanswered } = form.submission;
+  const isResting = useBriefly(!!form.submission.isResting);
   const submit = (
     <Button
       {...button}
@@ -56,6 +62,7 @@ export function SubmitButton({
       ) : (
         <FormError>{failure}</FormError>
       )}
+      {!!warning && <Text style={styles.warning}>{warning}</Text>}
       {isOutdated && <WriteNotice write={{ ...form.submission, failure: null }} />}
       {beside ? (
         <View style={styles.row}>
@@ -71,6 +78,13 @@ export function SubmitButton({
 }
 
 const styles = StyleSheet.create({
+  warning: {
+    fontSize: 14,
+    lineHeight: 20,
+    fontWeight: '600',
+    color: TONE_COLORS.warning.text,
+    marginBottom: 8,
+  },
   row: { flexDirection: 'row', gap: 8 },
   narrow: { flex: 1 },
   wide: { flex: 2 },

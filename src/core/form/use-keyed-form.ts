@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { actionError } from '@/core/api/api-error';
 import { ask, type Question } from '@/core/device/ask';
 import type { Check } from '@/core/query/agreed';
+import { NotRead } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { newKey } from '@/core/write/idempotency-key';
 import type { Target } from '@/core/write/kept-attempts';
@@ -60,13 +61,16 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
   const sent: Sent<Entries, Reply> | undefined = (memo as typeof stored) ?? stored;
 
   function send(pressed: Sent<Entries, Reply>, question?: Question | null) {
+    const isRepeat = pressed === sent;
     const transmit = async () => {
       try {
         const reply = await pressed.send(pressed.key);
         setStored(undefined);
         return reply;
-      } catch (failure) {
-        if (!stillWaits(failure, pressed === sent)) {
+      } catch (reason) {
+        // What a repeat had to look at first could not be read: the attempt before still waits for its answer.
+        const failure = isRepeat && reason instanceof NotRead ? reason.failure : reason;
+        if (!stillWaits(failure, isRepeat)) {
           setStored(undefined);
           asTyped(form.edit)(pressed.typed);
         }

@@ -1,6 +1,6 @@
 import type { Question } from '@/core/device/ask';
 import { NOTHING_CHANGED, type BuildResult } from '@/core/domain/build-result';
-import { asShown, type Objection } from '@/core/query/agreed';
+import { asShown, useAgreed, type Objection } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import type { WriteOptions } from '@/core/write/use-record-writes';
@@ -10,7 +10,10 @@ import { useWriteForm, type Form, type FormOptions } from './use-write-form';
 interface RecordFormOptions<Data, Reply> extends FormOptions<Data, Reply> {
   /** Where the body can't be seen in the record: whether it is saved all the same. */
   isDone?: WriteOptions<Data, Reply>['isDone'];
+  /** Compares with what was shown when the user began to type: what was typed rests on that, whatever is read later. */
   objection?: Objection<Data>;
+  /** `objection` compares with what was shown when the form opened: that is what a guest has been told by then. */
+  sinceOpened?: boolean;
   /** The body holds only what was typed, so no change of a colleague's can get lost: nothing is read before it is sent. */
   sendsOnlyChanges?: boolean;
 }
@@ -36,12 +39,20 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
   data: Data,
   entriesOf: (data: Data) => Entries,
   bodyOf: (entries: Entries, data: Data) => BuildResult<Body>,
-  { objection, isDone, sendsOnlyChanges = false, ...options }: RecordFormOptions<Data, Reply> = {},
+  {
+    objection,
+    sinceOpened = false,
+    isDone,
+    sendsOnlyChanges = false,
+    ...options
+  }: RecordFormOptions<Data, Reply> = {},
 ): RecordForm<Entries, Body, Reply> {
   const form = useWriteForm<Data, Entries, Reply>(query, entriesOf(data), {
     ...options,
     isDone: isDone ?? isSaved,
   });
+  const isBegun = sinceOpened || Object.keys(form.edited).length > 0;
+  const agreed = useAgreed(query, !!objection && isBegun, false);
 
   function bodyFor(latest: Data) {
     return bodyOf(form.typedInto(entriesOf(latest)), latest);
@@ -61,7 +72,8 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
       const asked = typeof question === 'function' ? question(typed.value) : question;
       if (sendsOnlyChanges) return form.send(() => send(typed.value), asked);
 
-      const check = asShown(query, objection ?? (() => null));
+      const check =
+        objection && isBegun ? agreed(objection, true) : asShown(query, objection ?? (() => null));
       if (asked) check.begin();
       form.send(async () => {
         const body = bodyFor(await check.pass());

@@ -99,6 +99,27 @@ test('an order that was not confirmed is asked about before the guest can pay ag
   expect(openCheckout).toHaveBeenCalledTimes(4);
 });
 
+test('an order is still asked about after days, but one that the gateway has dropped keeps nobody from paying', async () => {
+  const today = Date.now();
+  openCheckout.mockImplementation(finish);
+  verify.mockRejectedValueOnce(lost);
+  await runCashfreePayment(payment);
+  jest.setSystemTime(Date.now() + 2 * 24 * 60 * 60_000);
+  verify.mockRejectedValueOnce(lost);
+  expect(await runCashfreePayment(payment)).toBe('unknown');
+  expect(openCheckout).toHaveBeenCalledTimes(1);
+
+  const dropped = refusal('Bad gateway', 502);
+  verify.mockRejectedValueOnce(dropped).mockRejectedValueOnce(lost);
+  expect(await runCashfreePayment(payment)).toBe('unknown');
+  expect(openCheckout).toHaveBeenCalledTimes(2);
+  // A clock that was ahead is set right: that order isn't new for all that.
+  jest.setSystemTime(today);
+  verify.mockRejectedValueOnce(dropped);
+  expect(await runCashfreePayment(payment)).toBe('paid');
+  expect(openCheckout).toHaveBeenCalledTimes(3);
+});
+
 test.each<[string, PaymentVerification | Error, BookingPaymentStatus | Error, string]>([
   ['its order is verified', paid, lost, 'paid'],
   ['the platform has heard of it elsewhere', lost, { paymentStatus: 'partially_paid' }, 'deposit_paid'],
@@ -122,6 +143,11 @@ test.each<[string, PaymentVerification | Error, BookingPaymentStatus | Error, st
   jest.spyOn(paymentsService, 'getBookingPaymentStatus').mockImplementation(() => answer(state));
   expect(await paymentSoFar(payment.bookingId, payment.proof)).toBe(outcome);
   expect(openCheckout).toHaveBeenCalledTimes(1);
+});
+
+test('a payment that was never begun here is not called unknown, nor missing, as it may have been made elsewhere', async () => {
+  jest.spyOn(paymentsService, 'getBookingPaymentStatus').mockRejectedValueOnce(lost);
+  expect(await paymentSoFar(payment.bookingId, payment.proof)).toBe('unread');
 });
 
 test.each([

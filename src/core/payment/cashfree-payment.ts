@@ -42,12 +42,20 @@ export function runCashfreePayment(payment: CashfreePayment): Promise<RunOutcome
 }
 
 /** The last order that was not confirmed. It may have been paid all the same, or be so yet. */
+interface OpenOrder extends Unfinished {
+  /** Missing where an older version of the app has stored it. */
+  madeAt?: number;
+}
+
 const targetOf = (bookingId: string, paymentType: PaymentType) => ['payment', bookingId, paymentType];
 
 /** What has become of the payment of a booking that an earlier attempt has made. Starts none, and never rejects. */
 export async function paymentSoFar(bookingId: string, proof: BookingAccessProof): Promise<PaymentFinding> {
+  const begun = (['balance', 'full', 'advance'] as const).filter((type) =>
+    keptAttempts.get('', targetOf(bookingId, type)),
+  );
   let isKnown = true;
-  for (const paymentType of ['balance', 'full', 'advance'] as const) {
+  for (const paymentType of begun) {
     const outcome = await verifyEarlierOrder({ bookingId, paymentType, proof });
     if (isPaid(outcome)) return outcome;
     if (outcome === 'unknown') isKnown = false;
@@ -58,7 +66,7 @@ export async function paymentSoFar(bookingId: string, proof: BookingAccessProof)
     const outcome = currentOutcome('pending', state);
     return outcome === 'pending' && !isKnown ? 'unknown' : outcome;
   } catch {
-    return 'unknown';
+    return begun.length > 0 ? 'unknown' : 'unread';
   }
 }
 
@@ -66,6 +74,7 @@ export async function paymentSoFar(bookingId: string, proof: BookingAccessProof)
 async function verify(
   orderId: string,
   { bookingId, paymentType, proof }: CashfreePayment,
+  isOld = false,
 ): Promise<RunOutcome> {
   try {
     const sentProof = accessProof(proof.accessToken, proof.guestEmail);
@@ -74,15 +83,20 @@ async function verify(
     if (outcome !== 'pending') keptAttempts.drop('', targetOf(bookingId, paymentType));
     return outcome;
   } catch (failure) {
-    // Only an answer about the order itself lets anybody pay again.
-    const isAboutOrder = ![null, 401, 403].includes(apiStatus(failure)) && !isUnanswered(failure);
-    return isAboutOrder ? 'pending' : 'unknown';
+    // Only an answer about the order itself lets anybody pay again. An old one may be gone at the gateway, and where it is
+    // the platform that has a problem, it opens no new order either.
+    const status = apiStatus(failure);
+    const isAboutOrder = ![null, 401, 403].includes(status) && !isUnanswered(failure);
+    return isAboutOrder || (isOld && Number(status) >= 500) ? 'pending' : 'unknown';
   }
 }
 
 async function verifyEarlierOrder(payment: CashfreePayment): Promise<RunOutcome> {
-  const earlier = keptAttempts.get<Unfinished>('', targetOf(payment.bookingId, payment.paymentType));
-  return earlier ? verify(earlier.key, payment) : 'pending';
+  const earlier = keptAttempts.get<OpenOrder>('', targetOf(payment.bookingId, payment.paymentType));
+  if (!earlier) return 'pending';
+  const { key, madeAt = Date.now() } = earlier;
+  // Also where the phone's clock was ahead at the time.
+  return verify(key, payment, Math.abs(Date.now() - madeAt) > DAY);
 }
 
 async function pay(payment: CashfreePayment): Promise<RunOutcome> {
@@ -98,7 +112,8 @@ async function pay(payment: CashfreePayment): Promise<RunOutcome> {
       accessProof(proof.accessToken, proof.guestEmail),
     );
     orderId = order.orderId;
-    if (orderId) await keptAttempts.store('', targetOf(bookingId, paymentType), { key: orderId }, DAY);
+    const open: OpenOrder = { key: orderId, madeAt: Date.now() };
+    if (orderId) await keptAttempts.store('', targetOf(bookingId, paymentType), open, 7 * DAY);
     await checkoutEnd({
       paymentSessionId: order.paymentSessionId,
       orderId,

@@ -65,8 +65,9 @@ export function asShown<Data>(query: Reading<Data>, objection: Objection<Data>):
  * For a sheet or panel: the user agrees to what was shown when it opened, whatever polls bring later. It reads again when
  * it opens, so that a quick press need not wait: `const agreed = useAgreed(order, isOpen)`, then
  * `check: agreed((latest, shown) => …)`. With `afresh` for what takes a while to fill in: that reading is too old then.
+ * Without `readsAhead` it isn't made.
  */
-export function useAgreed<Data>(query: Reading<Data>, isOpen = true) {
+export function useAgreed<Data>(query: Reading<Data>, isOpen = true, readsAhead = true) {
   const latest = useRef(query);
   const picture = useRef<Picture<Data>>({ shown: undefined, askedAt: 0 });
   useEffect(() => {
@@ -81,7 +82,7 @@ export function useAgreed<Data>(query: Reading<Data>, isOpen = true) {
     picture.current = { shown: data, askedAt: dataUpdatedAt, isOvertaken };
     if (data !== undefined && Date.now() - dataUpdatedAt <= STILL_NEW) {
       picture.current.reading = Promise.resolve(data);
-    } else checkOf(() => latest.current, picture.current).begin();
+    } else if (readsAhead) checkOf(() => latest.current, picture.current).begin();
   });
   useEffect(() => {
     if (isOpen && isRead) open();

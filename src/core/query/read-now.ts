@@ -1,5 +1,16 @@
+import { AxiosError } from 'axios';
 import { apiError } from '@/core/api/api-error';
 import type { Reading } from './reading';
+
+/** `failure` is why the server's latest could not be read. It says nothing about an attempt before. */
+export class NotRead extends Error {
+  readonly failure: unknown;
+
+  constructor(failure: unknown) {
+    super(`Nothing was sent. ${apiError(failure)}`);
+    this.failure = failure;
+  }
+}
 
 /**
  * What the server holds at this moment: for the first step of a write that would otherwise rest on an old picture. A
@@ -10,6 +21,8 @@ export async function readNow<Data>(query: Reading<Data>): Promise<Data> {
   const { data, isError, error, dataUpdatedAt } = await query.refetch();
   // A reading that was given up, as another hotel was chosen or the user signed out, gives what was read before.
   const isGivenUp = dataUpdatedAt < askedAt;
-  if (isError || isGivenUp || data === undefined) throw new Error(`Nothing was sent. ${apiError(error)}`);
+  if (isError || isGivenUp || data === undefined) {
+    throw new NotRead(error ?? new AxiosError('Given up', AxiosError.ERR_CANCELED));
+  }
   return data;
 }

@@ -97,6 +97,32 @@ describe('NumberTextInput', () => {
   });
 });
 
+// Android's screen reader leaves out the `aria-label` of a field that holds a text, and says it beside the label of an empty
+// one.
+it.each([
+  ['text field', <TextField key="" label="Phone" value="98290" />],
+  [
+    'input in a field',
+    <Field key="" label="Phone">
+      <TextInput value="98290" />
+    </Field>,
+  ],
+])('%s: announced by its label alone', (_kind, field) => {
+  render(field);
+  const label = screen.getByText('Phone').props.nativeID;
+  expect(label).toBeTruthy();
+  const { props } = screen.getByDisplayValue('98290');
+  expect(props['aria-labelledby']).toBe(label);
+  expect(props['aria-label']).toBeUndefined();
+});
+
+it('a field with a name of its own keeps it beside what is wrong', () => {
+  render(<TextField label="Batch" aria-label="Milk: Batch" value="7" error="Not on this order." />);
+  expect(screen.getByLabelText('Milk: Batch').props.accessibilityHint).toBe(
+    'Milk: Batch. Not on this order.',
+  );
+});
+
 describe('DateField', () => {
   it('opens on the earliest day while empty, and reports the local day that was picked', () => {
     const onChange = jest.fn();

@@ -240,6 +240,15 @@ describe('the one record of a screen', () => {
     expect(leaveButton()).toBeEnabled();
   });
 
+  test('its buttons don’t wait for a reading that hangs', async () => {
+    read.mockReturnValueOnce(new Promise(() => {}));
+    act(() => void cache.invalidateQueries());
+    await pass(1000);
+    expect(leaveButton()).toBeDisabled();
+    await pass(2000);
+    expect(leaveButton()).toBeEnabled();
+  });
+
   test('its buttons work again where it can’t be read', async () => {
     read.mockRejectedValue(lostReply());
     act(() => void cache.invalidateQueries());

@@ -7,6 +7,7 @@ import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from './kept-attempts';
 import { memoIn, RESTING, useLastWrites, type Attempt, type OpenAttempt } from './last-writes';
+import { useBriefly } from './use-briefly';
 
 // The life of a write. `carryOut` tells it from top to bottom:
 //
@@ -52,6 +53,9 @@ const ARRIVED = 'The attempt before has arrived. Look before you send another.';
 export function stillWaits(failure: unknown, isRepeat: boolean): boolean {
   return mayHaveArrived(failure) || apiStatus(failure) === 401 || (isRepeat && isUnanswered(failure));
 }
+
+/** Why a repeat isn't sent. What is sent next is something else: with the same key, it would get the first one's reply. */
+export class NotRepeated extends Error {}
 
 async function answerTo<Reply>(send: () => Promise<Reply>): Promise<{ reply: Reply } | { failure: unknown }> {
   try {
@@ -199,6 +203,7 @@ export function useRecordWrites<Data>(
       failure: reason,
       isRefuted: (now) => wasMissing && isDone?.(now, before) === true,
       open: withOpen(id, action, openAfter(failure, attempt, earlier)),
+      ...(failure instanceof NotRepeated && { key: undefined }),
     });
     if (!isLost || !isDone) {
       tell(reason);
@@ -285,5 +290,6 @@ export function useRecordWrite<Data>(
   target?: Target,
 ): RecordWrite<Data> {
   const write = useRecordWrites(query, refresh, target)(id);
-  return { ...write, isBusy: write.isBusy || !!query.isOvertaken };
+  const isResting = useBriefly(!!query.isOvertaken);
+  return { ...write, isBusy: write.isBusy || isResting };
 }

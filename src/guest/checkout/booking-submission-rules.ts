@@ -157,7 +157,7 @@ export function bookingConfirmation(
     guestName: guestName(booking) || personName(details),
     totalAmount: String(Number(booking.totalAmount ?? price.finalTotal ?? 0)),
     currency: booking.currency || 'INR',
-    paymentStatus: outcome === 'unknown' ? 'pending' : outcome,
+    paymentStatus: outcome === 'unknown' || outcome === 'unread' ? 'pending' : outcome,
     bookingId: booking.id,
     accessToken: booking.metadata.accessToken,
     guestEmail: guestEmail(details),

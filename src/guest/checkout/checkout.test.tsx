@@ -135,11 +135,28 @@ test('when the reply is lost, pressing again neither books nor charges twice', a
   await press('Pay & book');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
 
+  expect(alert).not.toHaveBeenCalled();
   const [first, second] = bodies('/bookings');
   expect(second).toEqual(first);
   expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'paid', paymentType: 'full' });
   expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
   expect(platform.outbox.filter(({ about }) => about === 'payment')).toHaveLength(1);
+});
+
+test('whoever may have paid elsewhere is neither charged again nor told that money has moved', async () => {
+  const { platform, bodies } = await openCheckout();
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  await press('Pay & book');
+  await seen(/Network error/);
+  platform.fault({ path: '/payments/bookings/*', lose: 'request' });
+  await press('Pay & book');
+  await seen('Payment not completed');
+  expect(bodies('/payments/cashfree/create-order')).toEqual([]);
+  expect(alert).not.toHaveBeenCalled();
+  // This looks first what is due.
+  payAtOnce();
+  await press(/^Complete payment/);
+  await seen('Payment successful');
 });
 
 test.each([
@@ -196,8 +213,13 @@ test('a guest who leaves after a lost reply and comes back gets the same booking
     await comeBack();
   };
   await loseReply();
+  // Also after hours without a connection.
+  const now = Date.now;
+  Date.now = () => now() + 2 * 60 * 60_000;
   await bookAgain();
   expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+  // Whoever has found it in the meantime may have wanted another, for friends, and would learn it at the hotel.
+  expect(await answer('You had booked this stay already')).toMatch(/If you want another one, book once more/);
   // A second hold would keep a room from others that nobody wants.
   expect(bodies('/inventory/lock')).toHaveLength(1);
 
@@ -307,6 +329,8 @@ test('an offer that covers the whole price leaves nothing to pay, here or at the
   await press('Confirm booking');
   await seen(/^Nothing is due for this stay/);
   expect(screen.queryByText(/at the hotel|^Complete payment/)).toBeNull();
+  // One that waits for a payment would never be confirmed.
+  expect(bodies('/bookings')[0]).toMatchObject({ paymentOption: 'pay_at_hotel' });
   expect(bodies('/payments/cashfree/create-order')).toEqual([]);
   await press('Manage & Track Booking');
   await seen('nothing due');
@@ -354,6 +378,37 @@ test('a hold that runs out after a lost reply is not taken again beside the book
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
   clock.mockRestore();
   expect(bodies('/inventory/lock')).toHaveLength(1);
+});
+
+test('a guest whose request never arrived books at the first press, though the hold has run out since', async () => {
+  const { bodies, platform } = await openCheckout();
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'request' });
+  await press('Confirm booking · Pay at hotel');
+  await seen(/Network error/);
+  const now = Date.now;
+  Date.now = () => now() + 20 * 60_000;
+  platform.fault({ method: 'POST', path: '/bookings', status: 410, message: 'Your hold has expired.' });
+  await press('Confirm booking · Pay at hotel');
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+  expect(new Set(bodies('/bookings').map(({ idempotencyKey }) => idempotencyKey)).size).toBe(1);
+});
+
+test('whoever books the same stay days after a lost reply gets another one', async () => {
+  const { platform } = await openCheckout();
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  await press('Confirm booking · Pay at hotel');
+  await seen(/Network error/);
+  act(() => router.replace('/search'));
+  const now = Date.now;
+  Date.now = () => now() + 2 * 24 * 60 * 60_000;
+  act(() => router.push(checkout()));
+  await seen('Pay full amount now');
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  await press('Confirm booking · Pay at hotel');
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+  expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(2);
 });
 
 test('a session that ends while the guest pays takes neither the payment nor the booking away', async () => {

@@ -6,7 +6,7 @@ import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
+import { newBookingKey, paymentTypeOf, wasMadeLongAgo } from '@/core/domain/bookings/order-rules';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { whenSeen } from '@/core/navigation/when-seen';
@@ -25,16 +25,13 @@ import {
   type Order,
 } from './booking-submission-rules';
 import type { CheckoutStay } from './checkout-rules';
+import { secondsUntil } from './hold-time';
 import { useInventoryHold } from './use-inventory-hold';
 
 /** A guest who gives up after a lost reply may have booked all the same. */
 const SAFE_TO_REPEAT = 'Your stay may be booked already. Trying again will not book it twice.';
 
-const BOOKED_BEFORE = {
-  title: 'You had booked this stay already',
-  message:
-    'This is your earlier booking, and its payment has arrived. If you want another one, book once more.',
-};
+const BOOKED_BEFORE = 'You had booked this stay already';
 
 const proofOf = (order: Order, booking: Booking) =>
   accessProof(booking.metadata.accessToken, guestEmail(order.details));
@@ -47,8 +44,9 @@ async function payOnline(
   soFar: PaymentFinding,
 ): Promise<PaymentFinding> {
   const isChosenAnew = earlier.some((option) => option !== order.paymentOption);
-  if (isPaid(soFar) || isChosenAnew) return soFar;
+  if (isPaid(soFar)) return soFar;
   if (costsNothing(booking)) return 'nothing_due';
+  if (isChosenAnew) return soFar;
   const paymentType = paymentTypeOf(order.paymentOption);
   if (!paymentType) return 'not_required';
   // Nobody is charged for what they haven't seen: the confirmation shows the booking's own total and asks for it.
@@ -69,7 +67,7 @@ interface BookingAttempts extends Unfinished {
   details: InventoryHold[];
 }
 
-const HOUR = 60 * 60_000;
+const DAY = 24 * 60 * 60_000;
 
 /** Books, pays and leads to the confirmation, one attempt at a time. */
 export function useBookingSubmission(userId: string, stay: CheckoutStay) {
@@ -99,7 +97,7 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
   );
   useReplaceWhenFocused(confirmation);
 
-  const keep = (attempts: BookingAttempts) => keptAttempts.store(userId, target, attempts, HOUR);
+  const keep = (attempts: BookingAttempts) => keptAttempts.store(userId, target, attempts, DAY);
 
   /** Also tells how the attempts before that may have made the booking were to be paid. */
   async function book(
@@ -123,7 +121,10 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
       } else {
         if (before) void keep({ ...before, details: [] });
         else keptAttempts.drop(userId, target);
-        inventory.takeBackFromBooking();
+        const taken = inventory.takeBackFromBooking();
+        // The attempts before never arrived, and their hold has run out since: that alone needs no second press.
+        const hold = secondsUntil(order.hold.expiresAt, Date.now()) === 0 && (await taken);
+        if (hold) return book({ ...order, hold });
       }
       throw failure;
     }
@@ -147,10 +148,18 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
       void refreshBooking(cache, booking.id);
       if (!isOpen.current) return null;
 
-      const soFar = earlier.length > 0 ? await paymentSoFar(booking.id, proofOf(order, booking)) : 'pending';
+      const isRepeat = earlier.length > 0;
+      const isOld = isRepeat && wasMadeLongAgo(booking, Date.now());
+      const soFar = isRepeat ? await paymentSoFar(booking.id, proofOf(order, booking)) : 'pending';
       const outcome = await payOnline(order, booking, earlier, soFar);
       void refreshBooking(cache, booking.id);
-      if (isPaid(soFar)) showAlert(BOOKED_BEFORE.title, BOOKED_BEFORE.message);
+      if (isPaid(soFar) || isOld) {
+        const payment = isPaid(soFar) ? ', and its payment has arrived' : '';
+        showAlert(
+          BOOKED_BEFORE,
+          `This is your earlier booking${payment}. If you want another one, book once more.`,
+        );
+      }
       if (outcome === 'unknown') showAlert(NOT_CONFIRMED.title, NOT_CONFIRMED.message);
       // Whoever pays at the hotel would learn it only there.
       const change = changeSinceShown(booking, order.price);

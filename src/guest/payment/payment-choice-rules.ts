@@ -15,6 +15,13 @@ export interface PaymentEntry {
 export const isFree = (price: StayPricing) =>
   priceTotal(price) === 0 && [price.finalTotal, price.grandTotal].some((total) => givenAmount(total) === 0);
 
+/** Nobody can pay for what is free, so a booking that waits for a payment would never be confirmed. */
+export const optionToBook = <Option extends OfferedPaymentOption | null>(
+  price: StayPricing,
+  chosen: Option,
+) =>
+  isFree(price) && price.paymentPolicy.availableOptions.includes('pay_at_hotel') ? 'pay_at_hotel' : chosen;
+
 /** The ways to pay that the platform offers for this price, always in the same order. */
 export function paymentEntries(price: StayPricing | null): PaymentEntry[] {
   if (!price) return [];

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { OfferedPaymentOption, PaymentPolicy, StayPricing } from '@/core/domain/bookings/booking';
-import { nextPaymentChoice } from './payment-choice-rules';
+import { nextPaymentChoice, optionToBook } from './payment-choice-rules';
 
 interface Choice {
   option: OfferedPaymentOption | null;
@@ -17,7 +17,7 @@ export function usePaymentChoice(price: StayPricing | null) {
     setChoice({ ...choice, option, policy });
   }
   return {
-    paymentOption: choice.option,
+    paymentOption: price ? optionToBook(price, choice.option) : choice.option,
     choosePayment: (option: OfferedPaymentOption) => setChoice({ ...choice, option, guestChose: true }),
   };
 }

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
+import { named } from '@/core/ui/fields/input-kinds';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { figureText, typedPriceText, type Night } from '../calendar-edit-rules';
@@ -57,7 +58,7 @@ export function DayInput({
       )}
       <TextInput
         {...input}
-        aria-label={spokenLabel}
+        {...named(spokenLabel)}
         value={shown ?? stored}
         onChangeText={(text) =>
           edits.type(roomId, date, field, {

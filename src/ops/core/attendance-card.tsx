@@ -80,7 +80,7 @@ export function AttendanceCard({ compact = false, onOpen }: AttendanceCardProps)
     });
 
   return (
-    <LoadedPart query={query} failed="Could not load your attendance">
+    <LoadedPart query={query} name="attendance" height={226} failed="Could not load your attendance">
       {(day) =>
         day.eligible && (
           <Day

@@ -33,7 +33,8 @@ function Note() {
   const { property, refresh } = useOpenProperty();
   const [text, setText] = useState('');
   return (
-    <OpsScreen title="Note">
+    // As on boards, whose notice is made of several that mostly say nothing.
+    <OpsScreen title="Note" notice={<>{[]}</>}>
       <Text onPress={() => void refresh()}>Note for {property.name}</Text>
       <TextInput aria-label="Note" value={text} onChangeText={setText} />
     </OpsScreen>

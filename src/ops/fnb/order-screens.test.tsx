@@ -97,6 +97,8 @@ describe('the kitchen display', () => {
     await press(/^Start/);
     fireEvent.press(screen.getByRole('tab', { name: 'Bar' }));
     await seen(/^KOT-\d+: Network error.* may have been done/);
+    await press('OK');
+    await gone(/may have been done/);
   });
 
   test('counts by the server’s clock, and never looks idle without a connection', async () => {

@@ -52,7 +52,10 @@ export function useOrderWrites<Data>(query: Reading<Data>, refresh: () => unknow
             tone="danger"
             title={writeTo(id).failure ?? ''}
             actionLabel="OK"
-            onAction={() => writeTo(id).refuse(null)}
+            onAction={() => {
+              writeTo(id).refuse(null);
+              setTried((ids) => ids.filter((other) => other !== id));
+            }}
           />
         ))}
       </>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { UserRole } from '@/core/domain/enums';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
@@ -8,7 +8,6 @@ import { Button } from '@/core/ui/button';
 import { NameChips } from '@/core/ui/fields/name-chips';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { useSingleTask } from '@/core/write/use-single-task';
@@ -54,7 +53,11 @@ export function AdminPromotionsScreen() {
   const editorProps = { offers, hotels, isHotelier: !!hotelierId, onClose: () => setEditor(null) };
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={offers}
+        failed="Could not load the offers"
+        refreshFailed="Could not refresh the offers"
+        loading="Loading offers…"
         title="Offers & Coupons"
         subtitle="Auto deals and coupon codes"
         rightAction={<Button title="+ New" size="sm" onPress={openCreate} />}
@@ -66,7 +69,6 @@ export function AdminPromotionsScreen() {
             )}
           </>
         }
-        notice={refreshFailure(offers, 'Could not refresh the offers')}
         {...usePull(offers.refetch, hotels.refetch)}
         items={shown}
         listKey={`${kind} ${hotelId}`}
@@ -82,16 +84,12 @@ export function AdminPromotionsScreen() {
           />
         )}
         empty={
-          <Loaded query={offers} failed="Could not load the offers" loading="Loading offers…" quiet>
-            {() => (
-              <EmptyState
-                title="No offers here"
-                description="Create an auto-applied deal or a coupon code for one or more hotels."
-                actionLabel="Create offer"
-                onAction={openCreate}
-              />
-            )}
-          </Loaded>
+          <EmptyState
+            title="No offers here"
+            description="Create an auto-applied deal or a coupon code for one or more hotels."
+            actionLabel="Create offer"
+            onAction={openCreate}
+          />
         }
       />
       {editor === 'new' && <NewOffer {...editorProps} />}

@@ -72,8 +72,9 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
     objection: (latest, shown): string | null =>
       accountObjection(
         form.entries.bankDetails,
-        formFromSettings(shown).bankDetails,
+        formFromSettings(settings).bankDetails,
         formFromSettings(latest).bankDetails,
+        formFromSettings(shown).bankDetails,
       ),
     onDone: () => showAlert('Saved', 'Payment settings updated.'),
   });

@@ -117,10 +117,18 @@ export function paymentSettingsIssue(
 /** What belongs to one account: half of it beside half of another would send guests' money astray. */
 const ACCOUNT = ['accountName', 'bankName', 'accountNumber', 'ifscSwift', 'branchName'] as const;
 
-/** Why nothing is saved: the account was changed since it was `shown`, and `typed` changes a part of it too. */
-export function accountObjection(typed: BankDetails, shown: BankDetails, latest: BankDetails): string | null {
-  const differs = (other: BankDetails) => ACCOUNT.some((key) => other[key] !== shown[key]);
-  return differs(typed) && differs(latest)
+/**
+ * Why nothing is saved: the account was changed since it was `shown`, and `typed` changes a part of it too. What a colleague
+ * has changed stands in `typed` as well once it has been read: only what differs from `stored` is the user's own.
+ */
+export function accountObjection(
+  typed: BankDetails,
+  stored: BankDetails,
+  latest: BankDetails,
+  shown: BankDetails,
+): string | null {
+  const differ = (one: BankDetails, other: BankDetails) => ACCOUNT.some((key) => one[key] !== other[key]);
+  return differ(typed, stored) && differ(latest, shown)
     ? 'The bank account has just been changed by somebody else. Check all of it, then save again.'
     : null;
 }

@@ -67,7 +67,8 @@ export function CancelSheet({
           <Button
             title={texts.confirm}
             variant="danger"
-            loading={write.isRunning()}
+            // What the user has just recorded here must not pass for money that came in meanwhile.
+            loading={write.isRunning() || (!write.isBusy && booking.isOvertaken)}
             disabled={write.isBusy}
             onPress={confirm}
             style={styles.confirm}

@@ -12,13 +12,11 @@ import {
 } from '@/admin/bookings/platform-booking-rules';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { formatCurrency } from '@/core/format/currency';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { overviewTone } from '@/reservations/bookings/booking-rules';
 
 export default function AdminBookingsListScreen() {
@@ -32,7 +30,11 @@ export default function AdminBookingsListScreen() {
   });
 
   return (
-    <OpsList
+    <LoadedList
+      query={bookings}
+      failed="Could not load the bookings"
+      refreshFailed="Could not refresh the bookings"
+      loading="Loading platform bookings..."
       title="All Platform Bookings"
       subtitle="Global reservation management & oversight"
       top={
@@ -46,8 +48,6 @@ export default function AdminBookingsListScreen() {
           <Segmented options={STATUS_TABS} value={tab} onChange={setTab} />
         </>
       }
-      notice={refreshFailure(bookings, 'Could not refresh the bookings')}
-      {...usePull(bookings.refetch)}
       listKey={`${tab} ${search}`}
       items={bookings.data && matchingBookings(bookings.data.data, search)}
       keyOf={({ id }) => id}
@@ -67,25 +67,16 @@ export default function AdminBookingsListScreen() {
           onPress={() => router.navigate(`/(admin)/bookings/${booking.id}`)}
         />
       )}
-      empty={
-        <Loaded
-          query={bookings}
-          failed="Could not load the bookings"
-          loading="Loading platform bookings..."
-          quiet
-        >
-          {({ data, total }) => (
-            <EmptyState
-              title="No Bookings Found"
-              description={
-                search
-                  ? `No reservations matched your search query.${total > data.length ? ` Only ${data.length} of ${total} were searched.` : ''}`
-                  : 'No reservations found in this category.'
-              }
-            />
-          )}
-        </Loaded>
-      }
+      empty={({ data, total }) => (
+        <EmptyState
+          title="No Bookings Found"
+          description={
+            search
+              ? `No reservations matched your search query.${total > data.length ? ` Only ${data.length} of ${total} were searched.` : ''}`
+              : 'No reservations found in this category.'
+          }
+        />
+      )}
     />
   );
 }

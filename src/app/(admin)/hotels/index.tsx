@@ -3,14 +3,12 @@ import { useState } from 'react';
 import { HotelCard } from '@/admin/hotels/hotel-card';
 import { hotelListQuery } from '@/admin/hotels/hotel-queries';
 import { HOTEL_TABS, type HotelTab } from '@/admin/hotels/moderation-rules';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 
 export default function AdminHotelsListScreen() {
   const router = useRouter();
@@ -19,7 +17,10 @@ export default function AdminHotelsListScreen() {
   const hotels = useCurrentQuery(hotelListQuery(tab, search));
 
   return (
-    <OpsList
+    <LoadedList
+      query={hotels}
+      failed="Could not load the hotels"
+      refreshFailed="Could not refresh the hotels"
       title="Razedo Management"
       subtitle="Platform properties & approvals"
       rightAction={
@@ -37,8 +38,6 @@ export default function AdminHotelsListScreen() {
           <Segmented options={HOTEL_TABS} value={tab} onChange={setTab} />
         </>
       }
-      notice={refreshFailure(hotels, 'Could not refresh the hotels')}
-      {...usePull(hotels.refetch)}
       listKey={`${tab} ${search}`}
       items={hotels.data}
       keyOf={({ id }) => id}
@@ -46,14 +45,10 @@ export default function AdminHotelsListScreen() {
         <HotelCard hotel={hotel} onPress={() => router.navigate(`/(admin)/hotels/${hotel.id}`)} />
       )}
       empty={
-        <Loaded query={hotels} failed="Could not load the hotels" quiet>
-          {() => (
-            <EmptyState
-              title="No Razedo Found"
-              description="No hotels match the selected status or search query."
-            />
-          )}
-        </Loaded>
+        <EmptyState
+          title="No Razedo Found"
+          description="No hotels match the selected status or search query."
+        />
       }
     />
   );

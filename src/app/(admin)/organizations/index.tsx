@@ -8,20 +8,16 @@ import { organizationsService } from '@/admin/organizations/organizations-servic
 import { RenameSheet } from '@/admin/organizations/rename-sheet';
 import { ownerLine } from '@/admin/organizations/transfer-rules';
 import { showAlert } from '@/core/device/alert';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { LoadErrorCard } from '@/core/ui/screen/load-error';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
-
-const FAILED = 'Could not load organizations';
 
 export default function AdminOrganizationsScreen() {
   const router = useRouter();
@@ -32,12 +28,13 @@ export default function AdminOrganizationsScreen() {
   const onboard = () => router.navigate('/(admin)/organizations/onboard');
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={organizations}
+        failed="Could not load organizations"
+        Failure={LoadErrorCard}
         title="Organizations"
         subtitle="Vantrel customers"
         rightAction={<Button title="+ Onboard" size="sm" onPress={onboard} />}
-        notice={refreshFailure(organizations, FAILED)}
-        {...usePull(organizations.refetch)}
         items={organizations.data}
         keyOf={({ id }) => id}
         columnWidth={360}
@@ -49,16 +46,12 @@ export default function AdminOrganizationsScreen() {
           />
         )}
         empty={
-          <Loaded query={organizations} failed={FAILED} quiet Failure={LoadErrorCard}>
-            {() => (
-              <EmptyState
-                title="No organizations yet"
-                description="Razedo get Operations access only after you onboard them to an organization. Nothing is created automatically."
-                actionLabel="Onboard organization"
-                onAction={onboard}
-              />
-            )}
-          </Loaded>
+          <EmptyState
+            title="No organizations yet"
+            description="Razedo get Operations access only after you onboard them to an organization. Nothing is created automatically."
+            actionLabel="Onboard organization"
+            onAction={onboard}
+          />
         }
       />
       {renamed && (

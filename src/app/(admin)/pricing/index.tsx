@@ -7,13 +7,11 @@ import { PlatformPricingCard } from '@/admin/pricing/platform-pricing-card';
 import { matchingHotels, type HotelPricingEntry } from '@/admin/pricing/pricing-rules';
 import { pricingService } from '@/admin/pricing/pricing-service';
 import { readableError } from '@/core/api/readable-error';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { heading } from '@/core/ui/screen/heading';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
@@ -51,11 +49,12 @@ export default function AdminPricingScreen() {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={settings}
+        failed="Could not load the markup"
+        refreshFailed="Could not refresh the markup"
         title="Markup & Margin"
         subtitle="Guest and agent pricing"
-        notice={refreshFailure(settings, 'Could not refresh the markup')}
-        {...usePull(settings.refetch)}
         head={
           settings.data && (
             <>
@@ -97,11 +96,7 @@ export default function AdminPricingScreen() {
             onReset={() => reset(hotel)}
           />
         )}
-        empty={
-          <Loaded query={settings} failed="Could not load the markup" quiet>
-            {() => <Text style={styles.none}>No hotels match.</Text>}
-          </Loaded>
-        }
+        empty={<Text style={styles.none}>No hotels match.</Text>}
         footer={
           selected.length > 0 && (
             <View style={styles.bar}>

@@ -10,13 +10,11 @@ import {
 import { quoteRef, quoteTotal } from '@/core/domain/bookings/quotation-rules';
 import { quotationsService } from '@/core/domain/bookings/quotations-service';
 import { formatCurrency } from '@/core/format/currency';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 
 export default function AdminQuotationsListScreen() {
   const router = useRouter();
@@ -28,7 +26,11 @@ export default function AdminQuotationsListScreen() {
   });
 
   return (
-    <OpsList
+    <LoadedList
+      query={quotations}
+      failed="Could not load the quotations"
+      refreshFailed="Could not refresh the quotations"
+      loading="Loading quotation records..."
       title="Agent Quotations"
       subtitle="Global travel proposals & client offers"
       top={
@@ -42,8 +44,6 @@ export default function AdminQuotationsListScreen() {
           <Segmented options={QUOTATION_TABS} value={tab} onChange={setTab} />
         </>
       }
-      notice={refreshFailure(quotations, 'Could not refresh the quotations')}
-      {...usePull(quotations.refetch)}
       listKey={`${tab} ${search}`}
       items={quotations.data && matchingQuotations(quotations.data, tab, search)}
       keyOf={({ id }) => id}
@@ -70,23 +70,14 @@ export default function AdminQuotationsListScreen() {
         />
       )}
       empty={
-        <Loaded
-          query={quotations}
-          failed="Could not load the quotations"
-          loading="Loading quotation records..."
-          quiet
-        >
-          {() => (
-            <EmptyState
-              title="No Quotations Found"
-              description={
-                search
-                  ? 'No quotation proposals match your filter criteria.'
-                  : 'No travel agent quotations recorded yet.'
-              }
-            />
-          )}
-        </Loaded>
+        <EmptyState
+          title="No Quotations Found"
+          description={
+            search
+              ? 'No quotation proposals match your filter criteria.'
+              : 'No travel agent quotations recorded yet.'
+          }
+        />
       }
     />
   );

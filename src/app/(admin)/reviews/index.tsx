@@ -14,15 +14,13 @@ import {
 import { reviewsService } from '@/admin/reviews/reviews-service';
 import { apiError } from '@/core/api/api-error';
 import { holds } from '@/core/form/use-entries';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Figure, FigureRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 
@@ -62,7 +60,9 @@ export default function AdminReviewsScreen() {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={reviews}
+        failed="Could not load reviews"
         title="Reviews"
         subtitle="Guest reviews and website testimonials"
         rightAction={
@@ -75,8 +75,6 @@ export default function AdminReviewsScreen() {
             }}
           />
         }
-        notice={refreshFailure(reviews, 'Could not load reviews')}
-        {...usePull(reviews.refetch)}
         head={
           <>
             <View style={styles.figures}>
@@ -102,11 +100,7 @@ export default function AdminReviewsScreen() {
             onDelete={() => remove(review)}
           />
         )}
-        empty={
-          <Loaded query={reviews} failed="Could not load reviews" quiet>
-            {({ length }) => <Notice title={length > 0 ? 'No reviews match' : 'No reviews yet'} />}
-          </Loaded>
-        }
+        empty={({ length }) => <Notice title={length > 0 ? 'No reviews match' : 'No reviews yet'} />}
       />
       <AddReviewSheet form={form} visible={isAdding} onClose={() => setIsAdding(false)} />
     </>

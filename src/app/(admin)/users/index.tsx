@@ -7,13 +7,11 @@ import { ROLE_TABS, type RoleTab } from '@/admin/users/user-rules';
 import type { User } from '@/core/domain/user';
 import { formatDate } from '@/core/format/dates';
 import { personName } from '@/core/format/words';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 
 export default function AdminUsersListScreen() {
   const router = useRouter();
@@ -22,7 +20,10 @@ export default function AdminUsersListScreen() {
   const users = useCurrentQuery(userListQuery(tab, search));
 
   return (
-    <OpsList
+    <LoadedList
+      query={users}
+      failed="Could not load the accounts"
+      refreshFailed="Could not refresh the accounts"
       title="User Accounts"
       subtitle="Platform identity & permissions"
       top={
@@ -37,8 +38,6 @@ export default function AdminUsersListScreen() {
           <Segmented options={ROLE_TABS} value={tab} onChange={setTab} />
         </>
       }
-      notice={refreshFailure(users, 'Could not refresh the accounts')}
-      {...usePull(users.refetch)}
       listKey={`${tab} ${search}`}
       items={users.data}
       keyOf={({ id }) => id}
@@ -46,14 +45,10 @@ export default function AdminUsersListScreen() {
         <UserCard user={user} onPress={() => router.navigate(`/(admin)/users/${user.id}`)} />
       )}
       empty={
-        <Loaded query={users} failed="Could not load the accounts" quiet>
-          {() => (
-            <EmptyState
-              title="No Users Found"
-              description="No user accounts match the selected filters or search query."
-            />
-          )}
-        </Loaded>
+        <EmptyState
+          title="No Users Found"
+          description="No user accounts match the selected filters or search query."
+        />
       }
     />
   );

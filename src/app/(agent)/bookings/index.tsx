@@ -4,13 +4,11 @@ import { StyleSheet, Text, TextInput } from 'react-native';
 import { bookingListQuery } from '@/agent/agent-queries';
 import { BookingCard } from '@/agent/bookings/booking-card';
 import { BOOKING_STATUS_CHIPS, matchingBookings, type StatusChip } from '@/agent/bookings/booking-rules';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 
@@ -24,7 +22,11 @@ export default function AgentBookingsListScreen() {
   const book = () => router.navigate('/(agent)/search');
 
   return (
-    <OpsList
+    <LoadedList
+      query={bookings}
+      failed="Could not load the bookings"
+      refreshFailed="Could not refresh the bookings"
+      loading="Loading client bookings..."
       title="Agent Bookings"
       subtitle="Manage client reservations & vouchers"
       rightAction={<Button title="+ New Booking" size="sm" onPress={book} />}
@@ -43,8 +45,6 @@ export default function AgentBookingsListScreen() {
           <Segmented options={BOOKING_STATUS_CHIPS} value={chip} onChange={setChip} />
         </>
       }
-      notice={refreshFailure(bookings, 'Could not refresh the bookings')}
-      {...usePull(bookings.refetch)}
       listKey={chip}
       items={loaded && matchingBookings(loaded, filter)}
       keyOf={({ id }) => id}
@@ -56,25 +56,16 @@ export default function AgentBookingsListScreen() {
         <BookingCard booking={booking} onPress={() => router.navigate(`/(agent)/bookings/${booking.id}`)} />
       )}
       empty={
-        <Loaded
-          query={bookings}
-          failed="Could not load the bookings"
-          loading="Loading client bookings..."
-          quiet
-        >
-          {() => (
-            <EmptyState
-              title="No Bookings Found"
-              message={
-                filter
-                  ? 'No bookings match your search query.'
-                  : 'You have not made any bookings in this status category.'
-              }
-              actionLabel="Book a Hotel"
-              onAction={book}
-            />
-          )}
-        </Loaded>
+        <EmptyState
+          title="No Bookings Found"
+          message={
+            filter
+              ? 'No bookings match your search query.'
+              : 'You have not made any bookings in this status category.'
+          }
+          actionLabel="Book a Hotel"
+          onAction={book}
+        />
       }
     />
   );

@@ -3,14 +3,12 @@ import { useState } from 'react';
 import { invoiceListQuery, INVOICES_A_PAGE } from '@/agent/agent-queries';
 import { InvoiceCard } from '@/agent/invoices/invoice-card';
 import { BookingStatus } from '@/core/domain/enums';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
-import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
 import { SearchLine } from '@/core/ui/fields/search-line';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { Pager } from '@/core/ui/screen/pager';
 
 const TABS = [
@@ -37,7 +35,10 @@ export default function AgentInvoicesScreen() {
   }
 
   return (
-    <OpsList
+    <LoadedList
+      query={bookings}
+      failed="Could not load invoices"
+      refreshFailed="Could not refresh the invoices"
       title="Invoices"
       subtitle="GST tax invoices for your bookings"
       top={
@@ -46,8 +47,6 @@ export default function AgentInvoicesScreen() {
           <Segmented options={TABS} value={tab} onChange={chooseTab} />
         </>
       }
-      notice={refreshFailure(bookings, 'Could not refresh the invoices')}
-      {...usePull(bookings.refetch)}
       listKey={`${tab} ${page} ${search}`}
       items={bookings.data?.data}
       keyOf={({ id }) => id}
@@ -56,14 +55,10 @@ export default function AgentInvoicesScreen() {
       )}
       foot={pager && <Pager {...pager} />}
       empty={
-        <Loaded query={bookings} failed="Could not load invoices" quiet>
-          {() => (
-            <Notice
-              title={search ? 'No bookings match' : `No ${tab} bookings`}
-              message="Invoices are available once a booking is confirmed."
-            />
-          )}
-        </Loaded>
+        <Notice
+          title={search ? 'No bookings match' : `No ${tab} bookings`}
+          message="Invoices are available once a booking is confirmed."
+        />
       }
     />
   );

@@ -3,13 +3,11 @@ import { useState } from 'react';
 import { quotationListQuery } from '@/agent/agent-queries';
 import { QuotationCard } from '@/agent/quotations/quotation-card';
 import { QUOTATION_TABS, type QuotationTab } from '@/agent/quotations/quotation-rules';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 
 export default function AgentQuotationsListScreen() {
   const router = useRouter();
@@ -18,13 +16,14 @@ export default function AgentQuotationsListScreen() {
   const create = () => router.navigate('/(agent)/quotations/create');
 
   return (
-    <OpsList
+    <LoadedList
+      query={quotations}
+      failed="Could not load the quotations"
+      refreshFailed="Could not refresh the quotations"
       title="Client Quotations"
       subtitle="Manage proposals and conversion"
       rightAction={<Button title="+ New" size="sm" onPress={create} />}
       top={<Segmented options={QUOTATION_TABS} value={tab} onChange={setTab} />}
-      notice={refreshFailure(quotations, 'Could not refresh the quotations')}
-      {...usePull(quotations.refetch)}
       listKey={tab}
       items={quotations.data?.filter(({ status }) => tab === 'all' || status === tab)}
       keyOf={({ id }) => id}
@@ -35,16 +34,12 @@ export default function AgentQuotationsListScreen() {
         />
       )}
       empty={
-        <Loaded query={quotations} failed="Could not load the quotations" quiet>
-          {() => (
-            <EmptyState
-              title="No Quotations Found"
-              description="You have not created any quotations matching this status."
-              actionLabel="Create Quotation"
-              onAction={create}
-            />
-          )}
-        </Loaded>
+        <EmptyState
+          title="No Quotations Found"
+          description="You have not created any quotations matching this status."
+          actionLabel="Create Quotation"
+          onAction={create}
+        />
       }
     />
   );

@@ -129,6 +129,8 @@ export default function HotelierBookingDetailScreen() {
                 <Button
                   title="Mark Completed"
                   disabled={!isIdle}
+                  // It asks for the balance, which may just have been recorded here.
+                  loading={!write.isBusy && query.isOvertaken}
                   onPress={() => complete(stay)}
                   style={styles.end}
                 />

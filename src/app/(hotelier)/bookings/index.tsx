@@ -1,13 +1,11 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { BookingCard } from '@/reservations/bookings/booking-card';
 import { bookingListQuery } from '@/reservations/bookings/booking-queries';
 import { STATUS_TABS, type StatusTab } from '@/reservations/bookings/booking-rules';
@@ -19,7 +17,10 @@ export default function HotelierBookingsListScreen() {
   const bookings = useCurrentQuery(bookingListQuery(tab, search));
 
   return (
-    <OpsList
+    <LoadedList
+      query={bookings}
+      failed="Could not load the reservations"
+      refreshFailed="Could not refresh the reservations"
       title="Guest Reservations"
       subtitle="Manage bookings & guest arrivals"
       rightAction={
@@ -37,8 +38,6 @@ export default function HotelierBookingsListScreen() {
           <Segmented options={STATUS_TABS} value={tab} onChange={setTab} />
         </>
       }
-      notice={refreshFailure(bookings, 'Could not refresh the reservations')}
-      {...usePull(bookings.refetch)}
       listKey={`${tab} ${search}`}
       items={bookings.data}
       keyOf={({ id }) => id}
@@ -49,14 +48,10 @@ export default function HotelierBookingsListScreen() {
         />
       )}
       empty={
-        <Loaded query={bookings} failed="Could not load the reservations" quiet>
-          {() => (
-            <EmptyState
-              title="No Reservations Found"
-              description="No bookings match the selected status or query."
-            />
-          )}
-        </Loaded>
+        <EmptyState
+          title="No Reservations Found"
+          description="No bookings match the selected status or query."
+        />
       }
     />
   );

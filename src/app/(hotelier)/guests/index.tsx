@@ -1,16 +1,14 @@
 import { useRouter } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
-import { usePull } from '@/core/query/use-pull';
 import { Card } from '@/core/ui/cards/card';
 import { Figure, FigureRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
 import { Hint } from '@/core/ui/fields/hint';
 import { SearchField } from '@/core/ui/fields/search-field';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { Pager } from '@/core/ui/screen/pager';
 import { GUEST_BOOKINGS, guestBookingsQuery } from '@/reservations/bookings/booking-queries';
 import { GuestCard } from '@/reservations/guests/guest-card';
@@ -35,7 +33,9 @@ export default function HotelierGuestsScreen() {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={bookings}
+        failed="Could not load guests"
         title="Guests"
         subtitle="Profiles from your bookings"
         top={
@@ -49,8 +49,6 @@ export default function HotelierGuestsScreen() {
             }}
           />
         }
-        notice={refreshFailure(bookings, 'Could not load guests')}
-        {...usePull(bookings.refetch)}
         listKey={`${page} ${search}`}
         head={
           <Card style={styles.totals}>
@@ -65,18 +63,14 @@ export default function HotelierGuestsScreen() {
         keyOf={({ key }) => key}
         renderItem={(guest) => <GuestCard guest={guest} onPress={() => setOpenKey(guest.key)} />}
         empty={
-          <Loaded query={bookings} failed="Could not load guests" quiet>
-            {() =>
-              search ? (
-                <Notice title="No guests match" />
-              ) : (
-                <Notice
-                  title="No guests yet"
-                  message="Guest profiles appear automatically as bookings come in."
-                />
-              )
-            }
-          </Loaded>
+          search ? (
+            <Notice title="No guests match" />
+          ) : (
+            <Notice
+              title="No guests yet"
+              message="Guest profiles appear automatically as bookings come in."
+            />
+          )
         }
         foot={
           <>

@@ -8,17 +8,16 @@ import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { asShown } from '@/core/query/agreed';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
 import { AtFoot } from '@/core/ui/screen/at-foot';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
+import { useBriefly } from '@/core/write/use-briefly';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -45,7 +44,6 @@ import { GroupGuestLinks } from '@/ops/front-office/guest-links/group-guest-link
 import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
 
 const TITLE = 'Group check-in';
-const FAILED = 'Could not load booking rooms';
 
 export default function BookingGroupScreen() {
   const { bookingId, stayIds } = useRouteTexts();
@@ -79,7 +77,7 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
   const arriving = (group.data ?? []).filter((stay) => isArriving(stay, entries));
   const isAssigning = stayIds.some((id) => writeTo(id).isBusy);
   // After a change that the user has made on a room's own screen.
-  const isResting = !isAssigning && group.isOvertaken;
+  const isResting = useBriefly(!isAssigning && group.isOvertaken);
 
   function edit(change: GroupChange) {
     setEntries((current) => ({ ...current, ...change(current) }));
@@ -106,18 +104,15 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
 
   const [first] = group.data ?? [];
   return (
-    <OpsList
+    <LoadedList
+      query={group}
+      failed="Could not load booking rooms"
+      loading="Loading booking rooms…"
       title={TITLE}
       subtitle={first?.booking?.reference || 'Booking rooms'}
-      notice={refreshFailure(group, FAILED)}
-      {...usePull(group.refetch)}
       items={group.data}
       keyOf={({ id }) => id}
-      empty={
-        <Loaded query={group} failed={FAILED} loading="Loading booking rooms…" quiet>
-          {() => null}
-        </Loaded>
-      }
+      empty={null}
       head={first && <GroupCard first={first} count={stayIds.length} />}
       renderItem={(stay) => (
         <RoomRow

@@ -3,14 +3,12 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { SearchLine } from '@/core/ui/fields/search-line';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { THEME } from '@/core/ui/theme';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
@@ -29,7 +27,6 @@ const EMPTY: Record<Tab, string> = {
   search: 'No matching reservation',
 };
 const POLL = 30;
-const FAILED = 'Could not load';
 
 export default function FrontDeskScreen() {
   return (
@@ -69,7 +66,9 @@ function Board() {
   }
 
   return (
-    <OpsList
+    <LoadedList
+      query={shown}
+      failed="Could not load"
       title="Front desk"
       subtitle={open.property.name}
       top={
@@ -93,8 +92,6 @@ function Board() {
           />
         </>
       }
-      notice={refreshFailure(shown, FAILED)}
-      {...usePull(shown.refetch)}
       head={
         open.can(PERMS.FRONTDESK_OPERATE) && (
           <Button
@@ -117,11 +114,7 @@ function Board() {
           <StayCard stay={group[0]} businessDate={open.context.businessDate} />
         )
       }
-      empty={
-        <Loaded query={shown} failed={FAILED} quiet>
-          {() => <Notice title={EMPTY[tab]} />}
-        </Loaded>
-      }
+      empty={<Notice title={EMPTY[tab]} />}
     />
   );
 }

@@ -199,5 +199,5 @@ const styles = StyleSheet.create({
   part: { flexGrow: 1, flexShrink: 1, flexBasis: 280 },
   link: { marginBottom: 0, paddingVertical: 12 },
   orders: { flexDirection: 'row', alignItems: 'center', marginVertical: 12 },
-  scopes: { flex: 1, minWidth: 0, marginLeft: THEME.spacing.lg, marginBottom: -12 },
+  scopes: { flex: 1, minWidth: 0, marginLeft: THEME.spacing.lg, marginBottom: -THEME.spacing.sm },
 });

@@ -9,11 +9,13 @@ import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import type { Check } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
+import { NotRead } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
 import { TextField } from '@/core/ui/fields/text-field';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
+import { NotRepeated } from '@/core/write/use-record-writes';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
@@ -54,9 +56,9 @@ export default function NewOrderScreen() {
 
 /** Dishes for a guest who has left never go to the next one. */
 function refuseRepeat(reason: Error): never {
-  // The rooms could not be read.
-  if ('isAxiosError' in reason) throw reason;
-  throw new Error(`${reason.message} The first attempt may have arrived: look at the orders first.`);
+  // As if the repeat had got no answer: the first attempt still waits for one.
+  if (reason instanceof NotRead) throw reason.failure;
+  throw new NotRepeated(`${reason.message} The first attempt may have arrived: look at the orders first.`);
 }
 
 const HELD = 'Held items go to the kitchen when you send them.';

@@ -1,14 +1,12 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { usePull } from '@/core/query/use-pull';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import type { StaffStatus } from '@/ops/core/records/staff';
@@ -16,8 +14,6 @@ import { canManageStaff } from '@/ops/staff/access-rules';
 import { StaffCard } from '@/ops/staff/people/staff-card';
 import { staffQuery } from '@/ops/staff/people/staff-queries';
 import { filterStaff } from '@/ops/staff/staff-list-rules';
-
-const FAILED = 'Could not load staff';
 
 const STATUSES = [
   { value: 'all', label: 'All' },
@@ -43,7 +39,9 @@ function Staff() {
   const mayManage = canManageStaff(open.scope);
 
   return (
-    <OpsList
+    <LoadedList
+      query={staff}
+      failed="Could not load staff"
       title="Staff"
       subtitle={open.property.name}
       top={
@@ -57,8 +55,6 @@ function Staff() {
           <Segmented options={STATUSES} value={status} onChange={setStatus} />
         </>
       }
-      notice={refreshFailure(staff, FAILED)}
-      {...usePull(staff.refetch)}
       columnWidth={340}
       head={
         mayManage && (
@@ -82,18 +78,14 @@ function Staff() {
         />
       )}
       empty={
-        <Loaded query={staff} failed={FAILED} quiet>
-          {() => (
-            <Notice
-              title={search.trim() || status !== 'all' ? 'Nobody matches' : 'No staff yet'}
-              message={
-                !search.trim() && mayManage
-                  ? 'The owner always has full access. Add front desk, housekeeping and kitchen staff here.'
-                  : null
-              }
-            />
-          )}
-        </Loaded>
+        <Notice
+          title={search.trim() || status !== 'all' ? 'Nobody matches' : 'No staff yet'}
+          message={
+            !search.trim() && mayManage
+              ? 'The owner always has full access. Add front desk, housekeeping and kitchen staff here.'
+              : null
+          }
+        />
       }
     />
   );

@@ -2,8 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { money } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { usePull } from '@/core/query/use-pull';
+import { LoadedList } from '@/core/query/loaded-list';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
@@ -11,7 +10,6 @@ import { RecordCard } from '@/core/ui/cards/record-card';
 import { Hint } from '@/core/ui/fields/hint';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { THEME } from '@/core/ui/theme';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
@@ -27,7 +25,6 @@ import {
 } from '@/ops/stock/recipes/recipe-rules';
 import { useRecipes } from '@/ops/stock/stock-queries';
 
-const FAILED = 'Could not load recipes';
 const FILTERS: readonly { value: RecipeFilter; label: string }[] = [
   { value: 'all', label: 'All dishes' },
   { value: 'missing', label: 'No recipe' },
@@ -51,7 +48,9 @@ function Recipes() {
   const { data: dishes } = recipes;
 
   return (
-    <OpsList
+    <LoadedList
+      query={recipes}
+      failed="Could not load recipes"
       title="Recipes & food cost"
       subtitle={property.name}
       top={
@@ -60,8 +59,6 @@ function Recipes() {
           <Segmented options={FILTERS} value={filter} onChange={setFilter} />
         </>
       }
-      notice={refreshFailure(recipes, FAILED)}
-      {...usePull(recipes.refetch)}
       items={dishes && filterRecipes(dishes, search, filter)}
       keyOf={({ menuItemId }) => menuItemId}
       listKey={filter}
@@ -74,19 +71,12 @@ function Recipes() {
           {dishes && <Figures recipes={dishes} />}
         </>
       }
-      empty={
-        <Loaded query={recipes} failed={FAILED} quiet>
-          {({ length }) =>
-            length === 0 ? (
-              <Notice
-                title="No dishes yet"
-                message="Add a menu under Menu first; each dish then appears here."
-              />
-            ) : (
-              <Notice title="Nothing matches" />
-            )
-          }
-        </Loaded>
+      empty={({ length }) =>
+        length === 0 ? (
+          <Notice title="No dishes yet" message="Add a menu under Menu first; each dish then appears here." />
+        ) : (
+          <Notice title="Nothing matches" />
+        )
       }
       renderItem={(recipe) => (
         <RecipeCard

@@ -183,34 +183,39 @@ export const SCREEN_RULES = {
 } as const satisfies Record<string, ScreenRule>;
 export type ScreenKey = keyof typeof SCREEN_RULES;
 
-/** The modules of the operations home. Screens reached from another one are not among them. */
-export const MODULE_ORDER: readonly ScreenKey[] = [
-  'my-work',
-  'front-desk',
-  'bookings',
-  'guests',
-  'rack',
-  'inventory',
-  'housekeeping',
-  'tasks',
-  'pos',
-  'upi-payments',
-  'guest-orders',
-  'kds',
-  'menu',
-  'fnb-day',
-  'shifts',
-  'stock',
-  'recipes',
-  'folios',
-  'reports',
-  'night-audit',
-  'rooms',
-  'staff',
-  'attendance',
-  'settings',
-  'audit',
-];
+/** Whether the operations home lists it, in this order. The others are reached from another screen. */
+const IS_MODULE: Readonly<Record<ScreenKey, boolean>> = {
+  'my-work': true,
+  'front-desk': true,
+  bookings: true,
+  guests: true,
+  rack: true,
+  inventory: true,
+  housekeeping: true,
+  tasks: true,
+  pos: true,
+  'upi-payments': true,
+  'guest-orders': true,
+  kds: true,
+  menu: true,
+  'fnb-day': true,
+  shifts: true,
+  stock: true,
+  recipes: true,
+  folios: true,
+  reports: true,
+  'night-audit': true,
+  rooms: true,
+  staff: true,
+  attendance: true,
+  settings: true,
+  audit: true,
+  'fnb-tasks': false,
+  'new-reservation': false,
+  stay: false,
+};
+
+export const MODULE_ORDER = (Object.keys(IS_MODULE) as ScreenKey[]).filter((key) => IS_MODULE[key]);
 
 export function denialReason(scope: Scope, key: string): 'permission' | 'none' {
   const rule = lookUp<ScreenRule>(SCREEN_RULES, key);

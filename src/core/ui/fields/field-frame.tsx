@@ -12,6 +12,11 @@ export const RowLabels = createContext<{ height: number; report: (height: number
 
 interface FieldFrameProps {
   label: string;
+  /**
+   * For the input's `aria-labelledby`. Android's screen reader reads no `aria-label` where the input holds a text, and says
+   * the name twice where it doesn't.
+   */
+  labelId?: string;
   labelRight?: ReactNode;
   oneLine?: boolean;
   error?: string | null;
@@ -24,6 +29,7 @@ interface FieldFrameProps {
 /** What all fields have in common: the label above the input, and what is wrong or worth knowing below. */
 export function FieldFrame({
   label,
+  labelId,
   labelRight,
   oneLine = false,
   error,
@@ -39,7 +45,9 @@ export function FieldFrame({
           onLayout={row ? ({ nativeEvent }) => row.report(nativeEvent.layout.height) : undefined}
           style={styles.labels}
         >
-          <FieldLabel numberOfLines={oneLine ? 1 : undefined}>{label}</FieldLabel>
+          <FieldLabel nativeID={labelId} numberOfLines={oneLine ? 1 : undefined}>
+            {label}
+          </FieldLabel>
           {labelRight}
         </View>
       </View>

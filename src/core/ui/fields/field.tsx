@@ -1,6 +1,7 @@
-import { Children, cloneElement, isValidElement, type ReactNode } from 'react';
+import { Children, cloneElement, isValidElement, useId, type ReactNode } from 'react';
 import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 import { FieldFrame } from './field-frame';
+import { named } from './input-kinds';
 import { NumberTextInput } from './number-text-input';
 import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
@@ -17,21 +18,22 @@ interface FieldProps {
 
 /** Gives an input its label, and a plain text or number input its looks too. */
 export function Field({ label, children, ...frame }: FieldProps) {
+  const labelId = useId();
   return (
-    <FieldFrame label={label} {...frame}>
-      {Children.map(children, (child) => fitted(child, label, !!frame.error))}
+    <FieldFrame label={label} labelId={labelId} {...frame}>
+      {Children.map(children, (child) => fitted(child, labelId, !!frame.error))}
     </FieldFrame>
   );
 }
 
 /** A plain text input is announced by the field's label and gets the placeholder colour, unless it has its own. */
-function fitted(child: ReactNode, label: string, invalid: boolean): ReactNode {
+function fitted(child: ReactNode, labelId: string, invalid: boolean): ReactNode {
   if (!isValidElement<TextInputProps>(child)) return child;
   if (child.type !== TextInput && child.type !== NumberTextInput) return child;
   const { accessibilityLabel, placeholderTextColor = THEME.colors.textLight } = child.props;
-  const name = child.props['aria-label'] ?? accessibilityLabel ?? label;
+  const ownName = child.props['aria-label'] ?? accessibilityLabel;
   return cloneElement(child, {
-    'aria-label': name,
+    ...(ownName ? named(ownName) : { 'aria-labelledby': labelId }),
     placeholderTextColor,
     style: [
       opsStyles.input,

@@ -22,3 +22,9 @@ export const INPUT = {
 
 /** For a field whose `onSubmitEditing` moves on to the next one: the keyboard stays open. */
 export const NEXT = { returnKeyType: 'next', submitBehavior: 'submit' } as const;
+
+/**
+ * For a field without a `label`. Android's screen reader leaves out the `aria-label` of a field that holds a text or a
+ * placeholder, but not the hint.
+ */
+export const named = (name: string) => ({ 'aria-label': name, accessibilityHint: name });

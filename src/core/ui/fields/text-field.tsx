@@ -1,4 +1,4 @@
-import { useState, type ReactNode, type Ref } from 'react';
+import { useId, useState, type ReactNode, type Ref } from 'react';
 import {
   Pressable,
   StyleSheet,
@@ -37,6 +37,8 @@ export function TextField({
   style,
   ...input
 }: TextFieldProps) {
+  const labelId = useId();
+  const ownName = input['aria-label'];
   const { fontScale } = useWindowDimensions();
   const toggleWidth = 24 + 40 * fontScale;
   const [revealed, setRevealed] = useState(false);
@@ -44,11 +46,11 @@ export function TextField({
   const browserState = { 'aria-invalid': !!error, 'aria-required': label.endsWith('*') };
 
   return (
-    <FieldFrame label={label} labelRight={labelRight} error={error} hint={hint} flex={flex}>
+    <FieldFrame label={label} labelId={labelId} labelRight={labelRight} error={error} hint={hint} flex={flex}>
       <View>
         <TextInput
-          aria-label={label}
-          accessibilityHint={error || hint || undefined}
+          aria-labelledby={ownName ? undefined : labelId}
+          accessibilityHint={[ownName, error || hint].filter(Boolean).join('. ') || undefined}
           placeholderTextColor={THEME.colors.textLight}
           {...(password && { autoCapitalize: 'none', autoCorrect: false, secureTextEntry: !revealed })}
           {...browserState}

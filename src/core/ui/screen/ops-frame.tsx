@@ -1,11 +1,15 @@
 import {
+  Children,
   createContext,
+  Fragment,
+  isValidElement,
   use,
   useCallback,
   useEffectEvent,
   useLayoutEffect,
   useRef,
   useState,
+  type PropsWithChildren,
   type ReactNode,
 } from 'react';
 import {
@@ -41,6 +45,14 @@ export interface OpsFrameProps {
 /** What the area around a screen could not read: it stands where the screen's own `notice` would. */
 export const AreaNotice = createContext<ReactNode>(null);
 
+/** A notice made of several says something only when one of them does. */
+function isBlank(notice: ReactNode): boolean {
+  return Children.toArray(notice).every(
+    (part) =>
+      isValidElement<PropsWithChildren>(part) && part.type === Fragment && isBlank(part.props.children),
+  );
+}
+
 interface Props extends OpsFrameProps {
   /** Forms and texts keep a readable width; a board takes the whole window. */
   wide: boolean;
@@ -66,7 +78,7 @@ export function OpsFrame({
   const column = !wide && styles.column;
   const foot = useFoot();
   const areaNotice = use(AreaNotice);
-  const notice = ownNotice || areaNotice;
+  const notice = isBlank(ownNotice) ? areaNotice : ownNotice;
   const noticeArea = useRef<View>(null);
   // Before anything is painted; `onLayout` comes a frame later, and with other text sizes or widths.
   useLayoutEffect(() => {

@@ -141,13 +141,20 @@ const styles = StyleSheet.create({
     borderRadius: 2,
     backgroundColor: THEME.colors.borderDark,
   },
-  head: { flexDirection: 'row', paddingTop: 12, paddingHorizontal: THEME.spacing.md, paddingBottom: 4 },
-  titles: { flex: 1 },
+  head: {
+    flexDirection: 'row',
+    paddingTop: 12,
+    paddingHorizontal: THEME.spacing.md,
+    paddingBottom: 12,
+    borderBottomWidth: 1,
+    borderBottomColor: THEME.colors.border,
+  },
+  titles: { flex: 1, justifyContent: 'center' },
   // A full-size touch area that takes up no more room than the cross.
   cross: { width: 48, height: 48, margin: -12, alignItems: 'center', justifyContent: 'center' },
   crossText: { fontSize: 18, color: THEME.colors.textSecondary },
   scroller: { flexGrow: 0, flexShrink: 1 },
-  body: { paddingTop: 8, paddingHorizontal: THEME.spacing.md, paddingBottom: THEME.spacing.md },
+  body: { padding: THEME.spacing.md },
   footer: {
     padding: THEME.spacing.md,
     borderTopWidth: 1,

@@ -29,7 +29,7 @@ export function DeskKpis() {
   const { isAllowed, dashboard } = useDeskDashboard();
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={dashboard} failed="Could not load today’s figures">
+    <LoadedPart query={dashboard} name="desk" height={300} failed="Could not load today’s figures">
       {({ arrivals, departures, inHouse, occupancyPercent, openTasks, rooms }) => (
         <>
           <KpiRow>
@@ -101,26 +101,36 @@ export function StayList({ title, list, filter = () => true, empty }: StayListPr
       title={rows ? `${title} (${rows.length})` : title}
       right={<SectionLink title="See all ›" onPress={() => router.navigate('/(ops)/front-desk')} />}
     >
-      {/* Above the whole home it has to say what; in its section the title does. */}
-      <LoadedPart query={stays} failed={rows ? `Could not load “${title}”` : 'Could not load'}>
-        {() => rows?.length === 0 && <Text style={opsStyles.line}>{empty}</Text>}
+      <LoadedPart
+        query={stays}
+        name={list}
+        height={240}
+        // Above the whole home it has to say what; in its section the title does.
+        failed={rows ? `Could not load “${title}”` : 'Could not load'}
+      >
+        {() =>
+          rows?.length === 0 ? (
+            <Text style={opsStyles.line}>{empty}</Text>
+          ) : (
+            rows
+              ?.slice(0, SHOWN_STAYS)
+              .map(({ id, guestName, room, categoryName, arrivalDate, departureDate }) => (
+                <RecordCard
+                  key={id}
+                  title={guestName || 'Guest'}
+                  caption={[
+                    room ? `Room ${room.number}` : 'No room yet',
+                    categoryName,
+                    `${shortDate(arrivalDate)} → ${shortDate(departureDate)}`,
+                  ].join(' · ')}
+                  onPress={() =>
+                    router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })
+                  }
+                />
+              ))
+          )
+        }
       </LoadedPart>
-      {rows
-        ?.slice(0, SHOWN_STAYS)
-        .map(({ id, guestName, room, categoryName, arrivalDate, departureDate }) => (
-          <RecordCard
-            key={id}
-            title={guestName || 'Guest'}
-            caption={[
-              room ? `Room ${room.number}` : 'No room yet',
-              categoryName,
-              `${shortDate(arrivalDate)} → ${shortDate(departureDate)}`,
-            ].join(' · ')}
-            onPress={() =>
-              router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: id } })
-            }
-          />
-        ))}
     </Section>
   );
 }

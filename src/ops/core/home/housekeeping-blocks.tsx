@@ -21,7 +21,7 @@ export function RoomStateKpis() {
   const board = useLiveQuery({ ...housekeepingBoardQuery(open), enabled: isAllowed }, 20);
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={board} failed="Could not load the board">
+    <LoadedPart query={board} name="housekeeping" height={190} failed="Could not load the board">
       {({ summary }) => (
         <KpiRow>
           <Kpi label="Dirty" value={summary.dirty ?? 0} hint="To clean" tone="warning" />
@@ -46,19 +46,28 @@ export function MyOpenTasks() {
       title={tasks.data ? `My tasks (${tasks.data.total})` : 'My tasks'}
       right={<SectionLink title="All tasks ›" onPress={openTasks} />}
     >
-      <LoadedPart query={tasks} failed="Could not load tasks">
+      <LoadedPart query={tasks} name="my tasks" height={240} failed="Could not load tasks">
         {({ data }) =>
-          data.length === 0 && <Text style={opsStyles.line}>Nothing assigned to you right now.</Text>
+          data.length === 0 ? (
+            <Text style={opsStyles.line}>Nothing assigned to you right now.</Text>
+          ) : (
+            data.slice(0, SHOWN_TASKS).map(({ id, title, roomNumber, status, priority }) => (
+              <RecordCard
+                key={id}
+                title={roomNumber ? `Room ${roomNumber} · ${title}` : title}
+                onPress={openTasks}
+              >
+                <View style={opsStyles.wrap}>
+                  <Pill text={label(status)} tone={status === 'in_progress' ? 'warning' : 'info'} />
+                  {(priority === 'urgent' || priority === 'high') && (
+                    <Pill text={label(priority)} tone="danger" />
+                  )}
+                </View>
+              </RecordCard>
+            ))
+          )
         }
       </LoadedPart>
-      {tasks.data?.data.slice(0, SHOWN_TASKS).map(({ id, title, roomNumber, status, priority }) => (
-        <RecordCard key={id} title={roomNumber ? `Room ${roomNumber} · ${title}` : title} onPress={openTasks}>
-          <View style={opsStyles.wrap}>
-            <Pill text={label(status)} tone={status === 'in_progress' ? 'warning' : 'info'} />
-            {(priority === 'urgent' || priority === 'high') && <Pill text={label(priority)} tone="danger" />}
-          </View>
-        </RecordCard>
-      ))}
     </Section>
   );
 }

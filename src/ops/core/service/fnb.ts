@@ -1,7 +1,5 @@
-import { api } from '@/core/api/api-client';
 import { listOf, recordOf } from '@/core/api/replies';
 import type { MenuItem, OrderLineInput } from '@/core/domain/operations/food';
-import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import {
@@ -18,7 +16,7 @@ import {
   type TicketAction,
   type UpiClaimStatus,
 } from './closed-values';
-import { checkDates, checkListed, checkOptionalId, fileForm, pictureAddress } from './frame';
+import { checkDates, checkListed, checkOptionalId, fileForm, opsApi, pictureAddress } from './frame';
 import {
   fnbTasksGaps,
   guestBoardGaps,
@@ -76,23 +74,25 @@ function checkDishes(lines: readonly OrderLineInput[]): void {
 
 export const fnbOperations = {
   async outlets(propertyId: string): Promise<Outlet[]> {
-    return listOf((await api.get<Outlet[]>(opsUrl(propertyId, '/fnb/outlets'))).data, outletGaps);
+    return listOf(await opsApi.get<Outlet[]>(propertyId, '/fnb/outlets'), outletGaps);
   },
 
   async menu(propertyId: string, outletId: string, availableOnly = false): Promise<OutletMenu> {
     const params = availableOnly ? { available: 'true' } : undefined;
-    const path = opsUrl(propertyId, outletPath(outletId, '/menu'));
-    return recordOf((await api.get<OutletMenu>(path, { params })).data, menuGaps);
+    return recordOf(
+      await opsApi.get<OutletMenu>(propertyId, outletPath(outletId, '/menu'), params),
+      menuGaps,
+    );
   },
 
   async createOutlet(propertyId: string, outlet: OutletInput): Promise<Outlet | null> {
-    const { data } = await api.post<Outlet>(opsUrl(propertyId, '/fnb/outlets'), outlet);
+    const data = await opsApi.post<Outlet>(propertyId, '/fnb/outlets', outlet);
     // An empty reply is no failure: the outlet is there.
     return listOf([data], outletGaps)[0] ?? null;
   },
 
   async updateOutlet(propertyId: string, outletId: string, changes: Partial<OutletInput>): Promise<unknown> {
-    return (await api.patch<unknown>(opsUrl(propertyId, outletPath(outletId)), changes)).data;
+    return opsApi.patch(propertyId, outletPath(outletId), changes);
   },
 
   async createCategory(
@@ -101,8 +101,7 @@ export const fnbOperations = {
     name: string,
     sortOrder: number,
   ): Promise<unknown> {
-    const path = opsUrl(propertyId, outletPath(outletId, '/categories'));
-    return (await api.post<unknown>(path, { name: name.trim(), sortOrder })).data;
+    return opsApi.post(propertyId, outletPath(outletId, '/categories'), { name: name.trim(), sortOrder });
   },
 
   async updateCategory(
@@ -110,8 +109,7 @@ export const fnbOperations = {
     categoryId: string,
     changes: Partial<Pick<MenuCategory, 'name' | 'isActive'>>,
   ): Promise<unknown> {
-    const path = opsUrl(propertyId, `/fnb/categories/${pathId(categoryId)}`);
-    return (await api.patch<unknown>(path, changes)).data;
+    return opsApi.patch(propertyId, `/fnb/categories/${pathId(categoryId)}`, changes);
   },
 
   async createItem(
@@ -120,60 +118,52 @@ export const fnbOperations = {
     item: MenuItemInput,
   ): Promise<Pick<MenuItem, 'id'> | null> {
     checkOptionalId(item.categoryId);
-    return (
-      await api.post<Pick<MenuItem, 'id'> | null>(opsUrl(propertyId, outletPath(outletId, '/items')), item)
-    ).data;
+    return opsApi.post<Pick<MenuItem, 'id'> | null>(propertyId, outletPath(outletId, '/items'), item);
   },
 
   async updateItem(propertyId: string, itemId: string, item: MenuItemInput): Promise<unknown> {
     checkOptionalId(item.categoryId);
-    return (await api.patch<unknown>(opsUrl(propertyId, itemPath(itemId)), item)).data;
+    return opsApi.patch(propertyId, itemPath(itemId), item);
   },
 
   async setItemAvailable(propertyId: string, itemId: string, isAvailable: boolean): Promise<unknown> {
-    return (await api.patch<unknown>(opsUrl(propertyId, itemPath(itemId)), { isAvailable })).data;
+    return opsApi.patch(propertyId, itemPath(itemId), { isAvailable });
   },
 
   async uploadItemImage(propertyId: string, itemId: string, file: PickedImage): Promise<unknown> {
-    const path = opsUrl(propertyId, itemPath(itemId, '/image'));
-    return (await api.post<unknown>(path, await fileForm(file))).data;
+    return opsApi.post(propertyId, itemPath(itemId, '/image'), await fileForm(file));
   },
 
   async removeItemImage(propertyId: string, itemId: string): Promise<unknown> {
-    return (await api.delete<unknown>(opsUrl(propertyId, itemPath(itemId, '/image')))).data;
+    return opsApi.delete(propertyId, itemPath(itemId, '/image'));
   },
 
   async recommendationStats(propertyId: string, outletId: string): Promise<unknown> {
-    const path = opsUrl(propertyId, outletPath(outletId, '/recommendation-stats'));
-    return (await api.get<unknown>(path)).data;
+    return opsApi.get(propertyId, outletPath(outletId, '/recommendation-stats'));
   },
 
   async kds(propertyId: string, outletId: string, station?: string): Promise<KitchenQueue> {
     const params = { outletId: pathId(outletId), station: station || undefined };
-    return recordOf(
-      (await api.get<KitchenQueue>(opsUrl(propertyId, '/fnb/kds'), { params })).data,
-      kitchenGaps,
-    );
+    return recordOf(await opsApi.get<KitchenQueue>(propertyId, '/fnb/kds', params), kitchenGaps);
   },
 
   async moveTicket(propertyId: string, ticketId: string, action: TicketAction): Promise<unknown> {
     checkListed(TICKET_ACTIONS, action, 'Invalid ticket action');
-    const path = opsUrl(propertyId, `/fnb/kds/tickets/${pathId(ticketId)}/${action}`);
-    return (await api.post<unknown>(path)).data;
+    return opsApi.post(propertyId, `/fnb/kds/tickets/${pathId(ticketId)}/${action}`);
   },
 
   async roomsInHouse(propertyId: string): Promise<InHouseRoom[]> {
-    return listOf((await api.get<InHouseRoom[]>(opsUrl(propertyId, '/fnb/rooms-in-house'))).data, {});
+    return listOf(await opsApi.get<InHouseRoom[]>(propertyId, '/fnb/rooms-in-house'), {});
   },
 
   async orders(propertyId: string, outletId: string, scope: OrderScope = 'active'): Promise<FnbOrder[]> {
     checkListed(ORDER_SCOPES, scope, 'Invalid order list');
     const params = { outletId: pathId(outletId), scope };
-    return listOf((await api.get<FnbOrder[]>(opsUrl(propertyId, '/fnb/orders'), { params })).data, orderGaps);
+    return listOf(await opsApi.get<FnbOrder[]>(propertyId, '/fnb/orders', params), orderGaps);
   },
 
   async order(propertyId: string, orderId: string): Promise<FnbOrderDetail> {
-    const { data } = await api.get<FnbOrderDetail | null>(opsUrl(propertyId, orderPath(orderId)));
+    const data = await opsApi.get<FnbOrderDetail | null>(propertyId, orderPath(orderId));
     // Lines alone are no order.
     return recordOf(data?.order && data, orderDetailGaps);
   },
@@ -182,27 +172,27 @@ export const fnbOperations = {
     pathId(order.outletId);
     checkOptionalId(order.roomUnitId);
     checkDishes(order.items);
-    return (await api.post<OrderReply | null>(opsUrl(propertyId, '/fnb/orders'), order)).data;
+    return opsApi.post<OrderReply | null>(propertyId, '/fnb/orders', order);
   },
 
   async addItems(propertyId: string, orderId: string, body: PosAddItemsInput): Promise<unknown> {
     checkDishes(body.items);
-    return (await api.post<unknown>(opsUrl(propertyId, orderPath(orderId, '/items')), body)).data;
+    return opsApi.post(propertyId, orderPath(orderId, '/items'), body);
   },
 
   async orderStep(propertyId: string, orderId: string, step: OrderStep): Promise<unknown> {
     checkListed(ORDER_STEPS, step, 'Invalid order action');
-    return (await api.post<unknown>(opsUrl(propertyId, orderPath(orderId, `/${step}`)), {})).data;
+    return opsApi.post(propertyId, orderPath(orderId, `/${step}`), {});
   },
 
   async voidItem(propertyId: string, orderId: string, itemId: string, reason: string): Promise<unknown> {
-    const path = opsUrl(propertyId, orderPath(orderId, `/items/${pathId(itemId)}/void`));
-    return (await api.post<unknown>(path, { reason: reason.trim() })).data;
+    return opsApi.post(propertyId, orderPath(orderId, `/items/${pathId(itemId)}/void`), {
+      reason: reason.trim(),
+    });
   },
 
   async cancelOrder(propertyId: string, orderId: string, reason: string): Promise<unknown> {
-    const path = opsUrl(propertyId, orderPath(orderId, '/cancel'));
-    return (await api.post<unknown>(path, { reason: reason.trim() })).data;
+    return opsApi.post(propertyId, orderPath(orderId, '/cancel'), { reason: reason.trim() });
   },
 
   async settleOrder(
@@ -211,35 +201,34 @@ export const fnbOperations = {
     settle: SettlePayload,
   ): Promise<SettleResult | null> {
     checkOptionalId(settle.roomUnitId);
-    return (await api.post<SettleResult | null>(opsUrl(propertyId, orderPath(orderId, '/settle')), settle))
-      .data;
+    return opsApi.post<SettleResult | null>(propertyId, orderPath(orderId, '/settle'), settle);
   },
 
   async newGuestOrders(propertyId: string, since?: string | null): Promise<NewOrdersFeed> {
     const params = { since: since || undefined };
-    const { data } = await api.get<NewOrdersFeed | null>(opsUrl(propertyId, '/fnb/new-orders'), { params });
+    const data = await opsApi.get<NewOrdersFeed | null>(propertyId, '/fnb/new-orders', params);
     return recordOf(data ?? NO_NEWS, newOrdersGaps);
   },
 
   async guestBoard(propertyId: string, outletId?: string): Promise<GuestBoard> {
     checkOptionalId(outletId);
     const params = { outletId: outletId || undefined };
-    const path = opsUrl(propertyId, '/fnb/guest-orders/board');
-    return recordOf((await api.get<GuestBoard>(path, { params })).data, guestBoardGaps);
+    return recordOf(
+      await opsApi.get<GuestBoard>(propertyId, '/fnb/guest-orders/board', params),
+      guestBoardGaps,
+    );
   },
 
   async acceptGuestOrder(propertyId: string, orderId: string): Promise<unknown> {
-    return (await api.post<unknown>(opsUrl(propertyId, orderPath(orderId, '/accept')), {})).data;
+    return opsApi.post(propertyId, orderPath(orderId, '/accept'), {});
   },
 
   async rejectGuestOrder(propertyId: string, orderId: string, reason: string): Promise<unknown> {
-    const path = opsUrl(propertyId, orderPath(orderId, '/reject'));
-    return (await api.post<unknown>(path, { reason: reason.trim() })).data;
+    return opsApi.post(propertyId, orderPath(orderId, '/reject'), { reason: reason.trim() });
   },
 
   async assignableStaff(propertyId: string): Promise<AssignableStaff[]> {
-    const path = opsUrl(propertyId, '/fnb/tasks/assignable-staff');
-    return listOf((await api.get<AssignableStaff[]>(path)).data, {});
+    return listOf(await opsApi.get<AssignableStaff[]>(propertyId, '/fnb/tasks/assignable-staff'), {});
   },
 
   async assignTask(
@@ -250,7 +239,7 @@ export const fnbOperations = {
     reason?: string,
   ): Promise<unknown> {
     const body = { staffUserId: pathId(staffUserId), requestKey, reason: reason?.trim() || undefined };
-    return (await api.post<unknown>(opsUrl(propertyId, orderPath(orderId, '/assign')), body)).data;
+    return opsApi.post(propertyId, orderPath(orderId, '/assign'), body);
   },
 
   async resolveConfirmation(
@@ -262,12 +251,14 @@ export const fnbOperations = {
     checkListed(CONFIRMATION_RESOLUTIONS, resolution, 'Choose how it was resolved');
     const written = note.trim();
     if (written.length < 5) throw new Error('Write what happened (at least 5 characters)');
-    const path = opsUrl(propertyId, orderPath(orderId, '/confirmation/resolve'));
-    return (await api.post<unknown>(path, { resolution, note: written })).data;
+    return opsApi.post(propertyId, orderPath(orderId, '/confirmation/resolve'), {
+      resolution,
+      note: written,
+    });
   },
 
   async myFnbTasks(propertyId: string): Promise<FnbTasks> {
-    const { data } = await api.get<FnbTasks | null>(opsUrl(propertyId, '/me/fnb-tasks'));
+    const data = await opsApi.get<FnbTasks | null>(propertyId, '/me/fnb-tasks');
     return recordOf(data ?? { tasks: [] }, fnbTasksGaps);
   },
 
@@ -277,27 +268,23 @@ export const fnbOperations = {
     answer: FnbTaskAnswer,
     reason?: string,
   ): Promise<unknown> {
-    const path = opsUrl(propertyId, `/me/fnb-tasks/${pathId(taskId)}/${answer}`);
     const body = { reason: (answer === 'decline' && reason?.trim()) || undefined };
-    return (await api.post<unknown>(path, body)).data;
+    return opsApi.post(propertyId, `/me/fnb-tasks/${pathId(taskId)}/${answer}`, body);
   },
 
   async fnbTaskStep(propertyId: string, taskId: string, step: FnbTaskStep): Promise<unknown> {
     checkListed(FNB_TASK_STEPS, step, 'Invalid task step');
-    const path = opsUrl(propertyId, `/me/fnb-tasks/${pathId(taskId)}/steps/${step}`);
-    return (await api.post<unknown>(path, {})).data;
+    return opsApi.post(propertyId, `/me/fnb-tasks/${pathId(taskId)}/steps/${step}`, {});
   },
 
   /** Null while the outlet's till is closed. */
   async currentShift(propertyId: string, outletId: string): Promise<CashierShift | null> {
-    const path = opsUrl(propertyId, outletPath(outletId, '/shifts/current'));
-    const { data } = await api.get<CashierShift | null>(path);
+    const data = await opsApi.get<CashierShift | null>(propertyId, outletPath(outletId, '/shifts/current'));
     return data ? recordOf(data, shiftGaps) : null;
   },
 
   async openShift(propertyId: string, outletId: string, openingFloat: number): Promise<unknown> {
-    const path = opsUrl(propertyId, outletPath(outletId, '/shifts'));
-    return (await api.post<unknown>(path, { openingFloat })).data;
+    return opsApi.post(propertyId, outletPath(outletId, '/shifts'), { openingFloat });
   },
 
   async closeShift(
@@ -306,9 +293,12 @@ export const fnbOperations = {
     countedCash: number,
     notes?: string,
   ): Promise<Pick<CashierShift, 'variance'> | null> {
-    const path = opsUrl(propertyId, `/fnb/shifts/${pathId(shiftId)}/close`);
     const body = { countedCash, notes: notes?.trim().slice(0, 1000) || undefined };
-    return (await api.post<Pick<CashierShift, 'variance'> | null>(path, body)).data;
+    return opsApi.post<Pick<CashierShift, 'variance'> | null>(
+      propertyId,
+      `/fnb/shifts/${pathId(shiftId)}/close`,
+      body,
+    );
   },
 
   /** The latest ones, or those of one business date. */
@@ -320,39 +310,29 @@ export const fnbOperations = {
     checkOptionalId(outletId);
     if (date) checkDates('Invalid date', date);
     const params = { outletId: outletId || undefined, date: date || undefined };
-    return listOf(
-      (await api.get<CashierShift[]>(opsUrl(propertyId, '/fnb/shifts'), { params })).data,
-      shiftGaps,
-    );
+    return listOf(await opsApi.get<CashierShift[]>(propertyId, '/fnb/shifts', params), shiftGaps);
   },
 
   /** Of the open business date when none is given. */
   async fnbDayReport(propertyId: string, date?: string | null): Promise<FnbDayReport> {
     if (date) checkDates('Invalid date', date);
     const params = { date: date || undefined };
-    const path = opsUrl(propertyId, '/fnb/reports/day');
-    return recordOf((await api.get<FnbDayReport>(path, { params })).data, dayReportGaps);
+    return recordOf(await opsApi.get<FnbDayReport>(propertyId, '/fnb/reports/day', params), dayReportGaps);
   },
 
   async upiPayments(propertyId: string, status?: UpiClaimStatus): Promise<UpiClaim[]> {
     if (status) checkListed(UPI_CLAIM_STATUSES, status, 'Invalid status');
     const params = { status: status || undefined };
-    return listOf(
-      (await api.get<UpiClaim[]>(opsUrl(propertyId, '/fnb/upi-payments'), { params })).data,
-      claimGaps,
-    );
+    return listOf(await opsApi.get<UpiClaim[]>(propertyId, '/fnb/upi-payments', params), claimGaps);
   },
 
   /** The claim as it now stands: somebody else may have rejected it. */
   async approveUpiPayment(propertyId: string, claimId: string): Promise<Pick<UpiClaim, 'status'> | null> {
-    return (
-      await api.post<Pick<UpiClaim, 'status'> | null>(opsUrl(propertyId, claimPath(claimId, '/approve')), {})
-    ).data;
+    return opsApi.post<Pick<UpiClaim, 'status'> | null>(propertyId, claimPath(claimId, '/approve'), {});
   },
 
   async rejectUpiPayment(propertyId: string, claimId: string, reason: string): Promise<unknown> {
-    const path = opsUrl(propertyId, claimPath(claimId, '/reject'));
-    return (await api.post<unknown>(path, { reason: reason.trim() })).data;
+    return opsApi.post(propertyId, claimPath(claimId, '/reject'), { reason: reason.trim() });
   },
 
   upiProofUrl(propertyId: string, claimId: string): string {
@@ -360,15 +340,14 @@ export const fnbOperations = {
   },
 
   async setOutletUpi(propertyId: string, outletId: string, upi: OutletUpiInput): Promise<unknown> {
-    return (await api.put<unknown>(opsUrl(propertyId, outletPath(outletId, '/upi')), upi)).data;
+    return opsApi.put(propertyId, outletPath(outletId, '/upi'), upi);
   },
 
   async uploadPaymentQr(propertyId: string, outletId: string, file: PickedImage): Promise<unknown> {
-    const path = opsUrl(propertyId, outletPath(outletId, '/payment-qr'));
-    return (await api.post<unknown>(path, await fileForm(file))).data;
+    return opsApi.post(propertyId, outletPath(outletId, '/payment-qr'), await fileForm(file));
   },
 
   async removePaymentQr(propertyId: string, outletId: string): Promise<unknown> {
-    return (await api.delete<unknown>(opsUrl(propertyId, outletPath(outletId, '/payment-qr')))).data;
+    return opsApi.delete(propertyId, outletPath(outletId, '/payment-qr'));
   },
 };

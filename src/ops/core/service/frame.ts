@@ -1,3 +1,4 @@
+import { api } from '@/core/api/api-client';
 import { CONFIG } from '@/core/api/config';
 import { appendFile } from '@/core/device/form-file';
 import { opsUrl } from '@/core/domain/operations/ops-screens';
@@ -6,6 +7,20 @@ import type { PickedImage } from '@/core/photos/photo-rules';
 
 // What the operations of every family share. Each makes all its tests before it sends anything, and is async, so
 // that a failed test rejects like a failed request. `x || undefined` leaves a query key or body field out.
+
+/** What a property's API gives, without its envelope. */
+export const opsApi = {
+  get: async <Data>(propertyId: string, path: string, params?: object) =>
+    (await api.get<Data>(opsUrl(propertyId, path), { params })).data,
+  post: async <Data = unknown>(propertyId: string, path: string, body?: unknown, params?: object) =>
+    (await api.post<Data>(opsUrl(propertyId, path), body, { params })).data,
+  put: async <Data = unknown>(propertyId: string, path: string, body: unknown) =>
+    (await api.put<Data>(opsUrl(propertyId, path), body)).data,
+  patch: async <Data = unknown>(propertyId: string, path: string, body: unknown) =>
+    (await api.patch<Data>(opsUrl(propertyId, path), body)).data,
+  delete: async <Data = unknown>(propertyId: string, path: string) =>
+    (await api.delete<Data>(opsUrl(propertyId, path))).data,
+};
 
 /** The shape only: whether the day exists is the server's to judge. */
 export const DATE_PATTERN = /^\d{4}-\d{2}-\d{2}$/;

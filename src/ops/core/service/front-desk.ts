@@ -1,4 +1,3 @@
-import { api } from '@/core/api/api-client';
 import { listOf, pageOf, recordOf } from '@/core/api/replies';
 import {
   createPayload,
@@ -9,10 +8,9 @@ import {
   type OfflineQuote,
   type OfflineResult,
 } from '@/core/domain/bookings/offline-booking';
-import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { bookingListParams, type BookingListOptions } from '../property-bookings-rules';
-import { checkListed, checkOptionalId } from './frame';
+import { checkListed, checkOptionalId, opsApi } from './frame';
 import {
   groupCheckInGaps,
   type CheckInPayload,
@@ -39,66 +37,65 @@ import {
   type Stay,
 } from '../records/stay';
 
-const stayUrl = (propertyId: string, stayId: string, path = '') =>
-  opsUrl(propertyId, `/front-desk/stays/${pathId(stayId)}${path}`);
+const stayPath = (stayId: string, rest = '') => `/front-desk/stays/${pathId(stayId)}${rest}`;
 
-const guestAccessUrl = (propertyId: string, stayId: string) =>
-  opsUrl(propertyId, `/stays/${pathId(stayId)}/guest-access`);
+const guestAccessPath = (stayId: string) => `/stays/${pathId(stayId)}/guest-access`;
 
 const searchTerm = (text: string) => text.trim().slice(0, 100);
 
 export const frontDeskOperations = {
   async frontDeskDashboard(propertyId: string): Promise<DeskDashboard> {
-    const { data } = await api.get<DeskDashboard>(opsUrl(propertyId, '/front-desk/dashboard'));
+    const data = await opsApi.get<DeskDashboard>(propertyId, '/front-desk/dashboard');
     return recordOf(data, deskDashboardGaps);
   },
 
   async deskList(propertyId: string, list: DeskList): Promise<Stay[]> {
     checkListed(DESK_LISTS, list, 'Invalid list');
-    return listOf((await api.get<Stay[]>(opsUrl(propertyId, `/front-desk/${list}`))).data, stayGaps);
+    return listOf(await opsApi.get<Stay[]>(propertyId, `/front-desk/${list}`), stayGaps);
   },
 
   /** Sends nothing for a text too short to search for. */
   async searchStays(propertyId: string, text: string): Promise<Stay[]> {
     const q = searchTerm(text);
     if (q.length < 2) return [];
-    const url = opsUrl(propertyId, '/front-desk/search');
-    return listOf((await api.get<Stay[]>(url, { params: { q } })).data, stayGaps);
+    return listOf(await opsApi.get<Stay[]>(propertyId, '/front-desk/search', { q }), stayGaps);
   },
 
   async propertyBookings(
     propertyId: string,
     options: BookingListOptions = {},
   ): Promise<OpsPage<DeskBookingEntry>> {
-    const url = opsUrl(propertyId, '/front-desk/bookings');
     const params = bookingListParams(options);
-    const { data } = await api.get<OpsPage<DeskBookingEntry>>(url, { params });
+    const data = await opsApi.get<OpsPage<DeskBookingEntry>>(propertyId, '/front-desk/bookings', params);
     return pageOf(data, params, 20, bookingEntryGaps);
   },
 
   async propertyBooking(propertyId: string, bookingId: string): Promise<DeskBooking> {
-    const url = opsUrl(propertyId, `/front-desk/bookings/${pathId(bookingId)}`);
-    return recordOf((await api.get<DeskBooking>(url)).data, deskBookingGaps);
+    return recordOf(
+      await opsApi.get<DeskBooking>(propertyId, `/front-desk/bookings/${pathId(bookingId)}`),
+      deskBookingGaps,
+    );
   },
 
   async stay(propertyId: string, stayId: string): Promise<Stay> {
-    return recordOf((await api.get<Stay>(stayUrl(propertyId, stayId))).data, stayGaps);
+    return recordOf(await opsApi.get<Stay>(propertyId, stayPath(stayId)), stayGaps);
   },
 
   async availableRooms(propertyId: string, stayId: string): Promise<AvailableRoom[]> {
-    const url = stayUrl(propertyId, stayId, '/available-rooms');
-    return listOf((await api.get<AvailableRoom[]>(url)).data, {});
+    return listOf(await opsApi.get<AvailableRoom[]>(propertyId, stayPath(stayId, '/available-rooms')), {});
   },
 
   async assignRoom(propertyId: string, stayId: string, roomUnitId: string): Promise<unknown> {
     const body = { roomUnitId: pathId(roomUnitId) };
-    return (await api.post<unknown>(stayUrl(propertyId, stayId, '/assign'), body)).data;
+    return opsApi.post(propertyId, stayPath(stayId, '/assign'), body);
   },
 
   async quoteReservation(propertyId: string, form: OfflineForm): Promise<OfflineQuote> {
     const body = { ...quotePayload(form), hotelId: propertyId };
-    const url = opsUrl(propertyId, '/front-desk/reservations/quote');
-    return recordOf((await api.post<OfflineQuote>(url, body)).data, offlineQuoteGaps);
+    return recordOf(
+      await opsApi.post<OfflineQuote>(propertyId, '/front-desk/reservations/quote', body),
+      offlineQuoteGaps,
+    );
   },
 
   async createReservation(
@@ -107,13 +104,12 @@ export const frontDeskOperations = {
     idempotencyKey: string,
   ): Promise<OfflineResult> {
     const body = { ...createPayload(form, idempotencyKey), hotelId: propertyId };
-    const url = opsUrl(propertyId, '/front-desk/reservations');
-    return toOfflineResult((await api.post<unknown>(url, body)).data);
+    return toOfflineResult(await opsApi.post(propertyId, '/front-desk/reservations', body));
   },
 
   async checkIn(propertyId: string, stayId: string, payload: CheckInPayload): Promise<unknown> {
     checkOptionalId(payload.roomUnitId);
-    return (await api.post<unknown>(stayUrl(propertyId, stayId, '/check-in'), payload)).data;
+    return opsApi.post(propertyId, stayPath(stayId, '/check-in'), payload);
   },
 
   /** Each room is checked in by itself: the reply tells which failed. */
@@ -126,21 +122,24 @@ export const frontDeskOperations = {
       pathId(room.stayId);
       checkOptionalId(room.roomUnitId);
     }
-    const url = opsUrl(propertyId, `/front-desk/bookings/${pathId(bookingId)}/group-check-in`);
-    const { data } = await api.post<GroupCheckInResult | null>(url, { rooms });
+    const data = await opsApi.post<GroupCheckInResult | null>(
+      propertyId,
+      `/front-desk/bookings/${pathId(bookingId)}/group-check-in`,
+      { rooms },
+    );
     return data && recordOf(data, groupCheckInGaps);
   },
 
   async checkOut(propertyId: string, stayId: string, payload: CheckOutPayload = {}): Promise<unknown> {
-    return (await api.post<unknown>(stayUrl(propertyId, stayId, '/check-out'), payload)).data;
+    return opsApi.post(propertyId, stayPath(stayId, '/check-out'), payload);
   },
 
   async guestAccessStatus(propertyId: string, stayId: string): Promise<GuestAccess> {
-    return recordOf((await api.get<GuestAccess>(guestAccessUrl(propertyId, stayId))).data, {});
+    return recordOf(await opsApi.get<GuestAccess>(propertyId, guestAccessPath(stayId)), {});
   },
 
   async issueGuestAccess(propertyId: string, stayId: string): Promise<IssuedGuestAccess> {
-    const { data } = await api.post<IssuedGuestAccess | null>(guestAccessUrl(propertyId, stayId), {});
+    const data = await opsApi.post<IssuedGuestAccess | null>(propertyId, guestAccessPath(stayId), {});
     return { url: data?.url };
   },
 
@@ -150,28 +149,32 @@ export const frontDeskOperations = {
     bookingId: string,
     all = false,
   ): Promise<BookingGuestAccess> {
-    const url = opsUrl(propertyId, `/bookings/${pathId(bookingId)}/guest-access`);
     const params = all ? { all: 'true' } : undefined;
-    const { data } = await api.post<BookingGuestAccess | null>(url, {}, { params });
+    const data = await opsApi.post<BookingGuestAccess | null>(
+      propertyId,
+      `/bookings/${pathId(bookingId)}/guest-access`,
+      {},
+      params,
+    );
     return { issued: data?.issued, results: listOf(data?.results, {}) };
   },
 
   async revokeGuestAccess(propertyId: string, stayId: string): Promise<unknown> {
-    return (await api.delete<unknown>(guestAccessUrl(propertyId, stayId))).data;
+    return opsApi.delete(propertyId, guestAccessPath(stayId));
   },
 
   async guests(propertyId: string, text = '', page = 1): Promise<OpsPage<GuestProfile>> {
     const params = { q: searchTerm(text) || undefined, page };
-    const { data } = await api.get<OpsPage<GuestProfile>>(opsUrl(propertyId, '/guests'), { params });
+    const data = await opsApi.get<OpsPage<GuestProfile>>(propertyId, '/guests', params);
     return pageOf(data, params, 30, {});
   },
 
   async guest(propertyId: string, guestId: string): Promise<GuestDetail> {
-    const { data } = await api.get<GuestDetail>(opsUrl(propertyId, `/guests/${pathId(guestId)}`));
+    const data = await opsApi.get<GuestDetail>(propertyId, `/guests/${pathId(guestId)}`);
     return recordOf(data, guestDetailGaps);
   },
 
   async updateGuest(propertyId: string, guestId: string, patch: GuestPatch): Promise<unknown> {
-    return (await api.patch<unknown>(opsUrl(propertyId, `/guests/${pathId(guestId)}`), patch)).data;
+    return opsApi.patch(propertyId, `/guests/${pathId(guestId)}`, patch);
   },
 };

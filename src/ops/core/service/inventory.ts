@@ -1,4 +1,3 @@
-import { api } from '@/core/api/api-client';
 import { listOf, nestedListOf, recordOf } from '@/core/api/replies';
 import type { EffectivePolicy } from '@/core/domain/bookings/booking';
 import {
@@ -17,26 +16,23 @@ import {
   type PolicyRulePayload,
   type RoomAvailability,
 } from '@/core/domain/hotels/inventory';
-import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { AUDIT_PAGE_SIZE, normalizeAuditPage, type AuditPage } from '../audit-log-rules';
-import { checkDates, checkOptionalId } from './frame';
+import { checkDates, checkOptionalId, opsApi } from './frame';
 
-const ruleUrl = (propertyId: string, ruleId: string) =>
-  opsUrl(propertyId, `/inventory/policy-rules/${pathId(ruleId)}`);
+const rulePath = (ruleId: string) => `/inventory/policy-rules/${pathId(ruleId)}`;
 
 /** What the property sells, and its audit log. The path names the hotel, so no request carries a `hotelId`. */
 export const inventoryOperations = {
   async inventoryRooms(propertyId: string): Promise<RoomCategory[]> {
-    return listOf(
-      (await api.get<RoomCategory[]>(opsUrl(propertyId, '/inventory/rooms'))).data,
-      roomCategoryGaps,
-    );
+    return listOf(await opsApi.get<RoomCategory[]>(propertyId, '/inventory/rooms'), roomCategoryGaps);
   },
 
   async inventoryRatePlans(propertyId: string): Promise<RatePlan[]> {
-    const url = opsUrl(propertyId, '/inventory/rate-plans');
-    return nestedListOf((await api.get<RatePlan[] | { data?: RatePlan[] }>(url)).data, ratePlanGaps);
+    return nestedListOf(
+      await opsApi.get<RatePlan[] | { data?: RatePlan[] }>(propertyId, '/inventory/rate-plans'),
+      ratePlanGaps,
+    );
   },
 
   async inventoryHotelCalendar(
@@ -48,8 +44,7 @@ export const inventoryOperations = {
     checkDates('Invalid date range', startDate, endDate);
     checkOptionalId(roomId);
     const params = { startDate, endDate, roomId: roomId || undefined };
-    const url = opsUrl(propertyId, '/inventory/hotel-calendar');
-    return normalizeHotelCalendar((await api.get<unknown>(url, { params })).data);
+    return normalizeHotelCalendar(await opsApi.get(propertyId, '/inventory/hotel-calendar', params));
   },
 
   async inventoryAvailability(
@@ -61,7 +56,7 @@ export const inventoryOperations = {
     checkDates('Invalid dates', checkIn, checkOut);
     const params = { checkIn, checkOut, numRooms };
     return listOf(
-      (await api.get<RoomAvailability[]>(opsUrl(propertyId, '/inventory/availability'), { params })).data,
+      await opsApi.get<RoomAvailability[]>(propertyId, '/inventory/availability', params),
       roomAvailabilityGaps,
     );
   },
@@ -73,8 +68,7 @@ export const inventoryOperations = {
   ): Promise<{ updated?: number } | undefined> {
     checkDates('Invalid date range', update.startDate, update.endDate);
     pathId(update.roomId);
-    const url = opsUrl(propertyId, '/inventory/bulk-update');
-    return (await api.put<{ updated?: number } | undefined>(url, update)).data;
+    return opsApi.put<{ updated?: number } | undefined>(propertyId, '/inventory/bulk-update', update);
   },
 
   async inventoryEffectivePolicy(
@@ -83,18 +77,21 @@ export const inventoryOperations = {
   ): Promise<EffectivePolicy> {
     pathId(query.roomId);
     checkOptionalId(query.ratePlanId);
-    const url = opsUrl(propertyId, '/inventory/effective-policy');
-    const { data } = await api.get<EffectivePolicy & { data?: EffectivePolicy }>(url, { params: query });
+    const data = await opsApi.get<EffectivePolicy & { data?: EffectivePolicy }>(
+      propertyId,
+      '/inventory/effective-policy',
+      query,
+    );
     return recordOf(data?.data ?? data, {});
   },
 
   async inventoryPolicyRules(propertyId: string): Promise<PolicyRule[]> {
-    return listOf((await api.get<PolicyRule[]>(opsUrl(propertyId, '/inventory/policy-rules'))).data, {});
+    return listOf(await opsApi.get<PolicyRule[]>(propertyId, '/inventory/policy-rules'), {});
   },
 
   async createPolicyRule(propertyId: string, rule: PolicyRulePayload): Promise<PolicyRule> {
     const body = { ...rule, hotelId: undefined };
-    return (await api.post<PolicyRule>(opsUrl(propertyId, '/inventory/policy-rules'), body)).data;
+    return opsApi.post<PolicyRule>(propertyId, '/inventory/policy-rules', body);
   },
 
   async updatePolicyRule(
@@ -102,11 +99,11 @@ export const inventoryOperations = {
     ruleId: string,
     rule: Partial<PolicyRulePayload>,
   ): Promise<PolicyRule> {
-    return (await api.put<PolicyRule>(ruleUrl(propertyId, ruleId), { ...rule, hotelId: undefined })).data;
+    return opsApi.put<PolicyRule>(propertyId, rulePath(ruleId), { ...rule, hotelId: undefined });
   },
 
   async deletePolicyRule(propertyId: string, ruleId: string): Promise<void> {
-    await api.delete(ruleUrl(propertyId, ruleId));
+    await opsApi.delete(propertyId, rulePath(ruleId));
   },
 
   async inventoryCalendar(
@@ -117,7 +114,7 @@ export const inventoryOperations = {
   ): Promise<unknown[]> {
     checkDates('Invalid date range', startDate, endDate);
     const params = { roomId: pathId(roomId), startDate, endDate };
-    return listOf((await api.get<unknown[]>(opsUrl(propertyId, '/inventory/calendar'), { params })).data);
+    return listOf(await opsApi.get<unknown[]>(propertyId, '/inventory/calendar', params));
   },
 
   async inventoryRates(
@@ -128,19 +125,16 @@ export const inventoryOperations = {
   ): Promise<{ rates: Record<string, unknown> }> {
     checkDates('Invalid date range', startDate, endDate);
     const params = { roomId: pathId(roomId), startDate, endDate };
-    const url = opsUrl(propertyId, '/inventory/rates');
-    const reply = await api.get<{ rates?: Record<string, unknown> | null } | null | undefined>(url, {
-      params,
-    });
-    return { rates: reply.data?.rates ?? {} };
+    type Reply = { rates?: Record<string, unknown> | null } | null | undefined;
+    return { rates: (await opsApi.get<Reply>(propertyId, '/inventory/rates', params))?.rates ?? {} };
   },
 
   async inventoryPromotions(propertyId: string): Promise<unknown[]> {
-    return listOf((await api.get<unknown[]>(opsUrl(propertyId, '/inventory/promotions'))).data);
+    return listOf(await opsApi.get<unknown[]>(propertyId, '/inventory/promotions'));
   },
 
   async auditLogs(propertyId: string, page = 1): Promise<AuditPage> {
     const params = { page: Number.isInteger(page) && page > 0 ? page : 1, limit: AUDIT_PAGE_SIZE };
-    return normalizeAuditPage((await api.get<unknown>(opsUrl(propertyId, '/audit-logs'), { params })).data);
+    return normalizeAuditPage(await opsApi.get(propertyId, '/audit-logs', params));
   },
 };

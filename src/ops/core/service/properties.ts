@@ -1,6 +1,6 @@
 import { api } from '@/core/api/api-client';
 import { listOf, recordOf } from '@/core/api/replies';
-import { opsUrl } from '@/core/domain/operations/ops-screens';
+import { opsApi } from './frame';
 import { contextGaps, type OpsContext, type OpsProperty } from '../records/property';
 
 export const propertyOperations = {
@@ -10,6 +10,6 @@ export const propertyOperations = {
   },
 
   async context(propertyId: string): Promise<OpsContext> {
-    return recordOf((await api.get<OpsContext>(opsUrl(propertyId, '/context'))).data, contextGaps);
+    return recordOf(await opsApi.get<OpsContext>(propertyId, '/context'), contextGaps);
   },
 };

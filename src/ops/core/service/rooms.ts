@@ -1,8 +1,6 @@
-import { api } from '@/core/api/api-client';
 import { listOf, recordOf } from '@/core/api/replies';
-import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
-import { checkDates, checkListed } from './frame';
+import { checkDates, checkListed, opsApi } from './frame';
 import { housekeepingGaps, type HousekeepingBoard } from '../records/housekeeping';
 import { rackGaps, type Rack } from '../records/rack';
 import {
@@ -16,33 +14,32 @@ import {
   type RoomUnitChange,
 } from '../records/room';
 
-const roomUrl = (propertyId: string, unitId: string, path = '') =>
-  opsUrl(propertyId, `/rooms/${pathId(unitId)}${path}`);
+const roomPath = (unitId: string, rest = '') => `/rooms/${pathId(unitId)}${rest}`;
 
 /** The physical rooms, and how clean they are. */
 export const roomOperations = {
   async rack(propertyId: string, from: string, to: string): Promise<Rack> {
     checkDates('Invalid date range', from, to);
-    const { data } = await api.get<Rack>(opsUrl(propertyId, '/rooms/rack'), { params: { from, to } });
+    const data = await opsApi.get<Rack>(propertyId, '/rooms/rack', { from, to });
     return recordOf(data, rackGaps);
   },
 
   async roomCategories(propertyId: string): Promise<RoomCategorySummary[]> {
-    return listOf((await api.get<RoomCategorySummary[]>(opsUrl(propertyId, '/rooms/categories'))).data, {});
+    return listOf(await opsApi.get<RoomCategorySummary[]>(propertyId, '/rooms/categories'), {});
   },
 
   async roomUnits(propertyId: string, includeInactive = true): Promise<RoomUnit[]> {
     const params = includeInactive ? { includeInactive: 'true' } : undefined;
-    return listOf((await api.get<RoomUnit[]>(opsUrl(propertyId, '/rooms'), { params })).data, {});
+    return listOf(await opsApi.get<RoomUnit[]>(propertyId, '/rooms', params), {});
   },
 
   async createRoomUnits(propertyId: string, body: NewRoomUnits): Promise<RoomUnit[]> {
     pathId(body.roomId);
-    return listOf((await api.post<RoomUnit[]>(opsUrl(propertyId, '/rooms'), body)).data, {});
+    return listOf(await opsApi.post<RoomUnit[]>(propertyId, '/rooms', body), {});
   },
 
   async updateRoomUnit(propertyId: string, unitId: string, body: RoomUnitChange): Promise<unknown> {
-    return (await api.patch<unknown>(roomUrl(propertyId, unitId), body)).data;
+    return opsApi.patch(propertyId, roomPath(unitId), body);
   },
 
   async setServiceStatus(
@@ -51,28 +48,25 @@ export const roomOperations = {
     status: 'in_service' | 'out_of_service',
   ): Promise<void> {
     checkListed(['in_service', 'out_of_service'], status, 'Invalid service status');
-    await api.put(roomUrl(propertyId, unitId, '/service-status'), { status });
+    await opsApi.put(propertyId, roomPath(unitId, '/service-status'), { status });
   },
 
   async activeBlocks(propertyId: string): Promise<RoomBlock[]> {
     const params = { status: 'active' };
-    return listOf(
-      (await api.get<RoomBlock[]>(opsUrl(propertyId, '/blocks'), { params })).data,
-      roomBlockGaps,
-    );
+    return listOf(await opsApi.get<RoomBlock[]>(propertyId, '/blocks', params), roomBlockGaps);
   },
 
   async createBlock(propertyId: string, unitId: string, block: NewRoomBlock): Promise<void> {
     checkDates('Invalid date range', block.startDate, block.endDate);
-    await api.post(roomUrl(propertyId, unitId, '/blocks'), block);
+    await opsApi.post(propertyId, roomPath(unitId, '/blocks'), block);
   },
 
   async releaseBlock(propertyId: string, blockId: string): Promise<void> {
-    await api.post(opsUrl(propertyId, `/blocks/${pathId(blockId)}/release`));
+    await opsApi.post(propertyId, `/blocks/${pathId(blockId)}/release`);
   },
 
   async housekeepingBoard(propertyId: string): Promise<HousekeepingBoard> {
-    const { data } = await api.get<HousekeepingBoard>(opsUrl(propertyId, '/housekeeping/board'));
+    const data = await opsApi.get<HousekeepingBoard>(propertyId, '/housekeeping/board');
     return recordOf(data, housekeepingGaps);
   },
 
@@ -83,6 +77,6 @@ export const roomOperations = {
     note?: string,
   ): Promise<unknown> {
     const body = { status, note: note || undefined };
-    return (await api.put<unknown>(roomUrl(propertyId, unitId, '/housekeeping-status'), body)).data;
+    return opsApi.put(propertyId, roomPath(unitId, '/housekeeping-status'), body);
   },
 };

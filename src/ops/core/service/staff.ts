@@ -1,6 +1,4 @@
-import { api } from '@/core/api/api-client';
 import { listOf, recordOf } from '@/core/api/replies';
-import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import {
@@ -12,7 +10,15 @@ import {
   type StaffDocumentKind,
   type TimeOffStatus,
 } from './closed-values';
-import { checkDates, checkListed, checkOptionalId, fileForm, pictureAddress, rangeParams } from './frame';
+import {
+  checkDates,
+  checkListed,
+  checkOptionalId,
+  fileForm,
+  opsApi,
+  pictureAddress,
+  rangeParams,
+} from './frame';
 import {
   boardGaps,
   historyGaps,
@@ -56,27 +62,29 @@ const dayOf = (day: AttendanceDay): AttendanceDay => ({
 
 export const staffOperations = {
   async staff(propertyId: string): Promise<StaffMember[]> {
-    return listOf((await api.get<StaffMember[]>(opsUrl(propertyId, '/staff'))).data, memberGaps);
+    return listOf(await opsApi.get<StaffMember[]>(propertyId, '/staff'), memberGaps);
   },
 
   async createStaff(propertyId: string, member: StaffCreatePayload): Promise<Codes | null> {
     member.propertyIds?.forEach(pathId);
-    return (await api.post<Codes | null>(opsUrl(propertyId, '/staff'), member)).data;
+    return opsApi.post<Codes | null>(propertyId, '/staff', member);
   },
 
   async updateStaff(propertyId: string, memberId: string, changes: StaffUpdatePayload): Promise<unknown> {
     changes.propertyIds?.forEach(pathId);
-    return (await api.patch<unknown>(opsUrl(propertyId, memberPath(memberId)), changes)).data;
+    return opsApi.patch(propertyId, memberPath(memberId), changes);
   },
 
   async resetStaffPassword(propertyId: string, memberId: string, password: string): Promise<void> {
-    await api.post<unknown>(opsUrl(propertyId, memberPath(memberId, '/password')), { password });
+    await opsApi.post(propertyId, memberPath(memberId, '/password'), { password });
   },
 
   /** The full number, which the server logs each time. */
   async revealAadhaar(propertyId: string, memberId: string): Promise<string> {
-    const path = opsUrl(propertyId, memberPath(memberId, '/aadhaar'));
-    const { data } = await api.get<{ aadhaarNumber: string } | null | undefined>(path);
+    const data = await opsApi.get<{ aadhaarNumber: string } | null | undefined>(
+      propertyId,
+      memberPath(memberId, '/aadhaar'),
+    );
     if (!data) throw new Error('The server did not send the number. Try again.');
     return data.aadhaarNumber;
   },
@@ -87,12 +95,11 @@ export const staffOperations = {
     kind: StaffDocumentKind,
     file: PickedImage,
   ): Promise<unknown> {
-    const path = opsUrl(propertyId, documentPath(memberId, kind));
-    return (await api.post<unknown>(path, await fileForm(file))).data;
+    return opsApi.post(propertyId, documentPath(memberId, kind), await fileForm(file));
   },
 
   async removeStaffDocument(propertyId: string, memberId: string, kind: StaffDocumentKind): Promise<unknown> {
-    return (await api.delete<unknown>(opsUrl(propertyId, documentPath(memberId, kind)))).data;
+    return opsApi.delete(propertyId, documentPath(memberId, kind));
   },
 
   staffDocumentUrl(propertyId: string, memberId: string, kind: StaffDocumentKind): string {
@@ -101,11 +108,11 @@ export const staffOperations = {
 
   /** Null for an owner, who has no staff record. */
   async myProfile(propertyId: string): Promise<StaffProfile | null> {
-    return (await api.get<StaffProfile | null>(opsUrl(propertyId, '/me/profile'))).data ?? null;
+    return (await opsApi.get<StaffProfile | null>(propertyId, '/me/profile')) ?? null;
   },
 
   async myDay(propertyId: string): Promise<AttendanceDay> {
-    const { data } = await api.get<AttendanceDay | null>(opsUrl(propertyId, '/me/attendance/today'));
+    const data = await opsApi.get<AttendanceDay | null>(propertyId, '/me/attendance/today');
     return dayOf(data ?? NO_DAY);
   },
 
@@ -116,43 +123,45 @@ export const staffOperations = {
     reason?: string,
   ): Promise<AttendanceDay> {
     checkListed(Object.keys(ATTENDANCE_ACTION_PATHS), action, 'Unknown action');
-    const path = opsUrl(propertyId, `/me/attendance/${ATTENDANCE_ACTION_PATHS[action]}`);
     const body = { reason: (action === 'start-break' && reason?.trim().slice(0, 200)) || undefined };
-    const { data } = await api.post<AttendanceDay | null>(path, body);
+    const data = await opsApi.post<AttendanceDay | null>(
+      propertyId,
+      `/me/attendance/${ATTENDANCE_ACTION_PATHS[action]}`,
+      body,
+    );
     return data ? dayOf(data) : staffOperations.myDay(propertyId);
   },
 
   /** Of the last days when no range is given. */
   async myAttendance(propertyId: string, from?: string, to?: string): Promise<AttendanceHistory> {
     const params = rangeParams(from, to);
-    const { data } = await api.get<AttendanceHistory>(opsUrl(propertyId, '/me/attendance'), { params });
+    const data = await opsApi.get<AttendanceHistory>(propertyId, '/me/attendance', params);
     return recordOf(data, historyGaps);
   },
 
   async myTimeOff(propertyId: string): Promise<TimeOffRequest[]> {
-    return listOf((await api.get<TimeOffRequest[]>(opsUrl(propertyId, '/me/time-off'))).data, timeOffGaps);
+    return listOf(await opsApi.get<TimeOffRequest[]>(propertyId, '/me/time-off'), timeOffGaps);
   },
 
   async requestTimeOff(propertyId: string, request: TimeOffInput): Promise<unknown> {
     checkListed(TIME_OFF_REQUEST_TYPES, request.type, 'Invalid type');
-    return (await api.post<unknown>(opsUrl(propertyId, '/me/time-off'), request)).data;
+    return opsApi.post(propertyId, '/me/time-off', request);
   },
 
   async cancelTimeOff(propertyId: string, requestId: string): Promise<unknown> {
-    const path = opsUrl(propertyId, `/me/time-off/${pathId(requestId)}/cancel`);
-    return (await api.post<unknown>(path, {})).data;
+    return opsApi.post(propertyId, `/me/time-off/${pathId(requestId)}/cancel`, {});
   },
 
   async attendanceBoard(propertyId: string, date?: string): Promise<AttendanceBoard> {
     if (date) checkDates('Invalid date', date);
     const params = { date: date || undefined };
-    const { data } = await api.get<AttendanceBoard>(opsUrl(propertyId, '/attendance/board'), { params });
+    const data = await opsApi.get<AttendanceBoard>(propertyId, '/attendance/board', params);
     return recordOf(data, boardGaps);
   },
 
   async attendanceReport(propertyId: string, from?: string, to?: string): Promise<AttendanceReport> {
     const params = rangeParams(from, to);
-    const { data } = await api.get<AttendanceReport>(opsUrl(propertyId, '/attendance/report'), { params });
+    const data = await opsApi.get<AttendanceReport>(propertyId, '/attendance/report', params);
     return recordOf(data, reportGaps);
   },
 
@@ -163,8 +172,11 @@ export const staffOperations = {
     const range = rangeParams(filter.from, filter.to);
     checkOptionalId(filter.userId);
     const params = { ...range, userId: filter.userId || undefined };
-    const path = opsUrl(propertyId, '/attendance/records');
-    const { data } = await api.get<{ shifts: AttendanceShift[] } | null>(path, { params });
+    const data = await opsApi.get<{ shifts: AttendanceShift[] } | null>(
+      propertyId,
+      '/attendance/records',
+      params,
+    );
     return { shifts: listOf(data?.shifts, shiftGaps) };
   },
 
@@ -173,16 +185,13 @@ export const staffOperations = {
     shiftId: string,
     correction: ShiftCorrection,
   ): Promise<unknown> {
-    return (await api.patch<unknown>(opsUrl(propertyId, `/attendance/${pathId(shiftId)}`), correction)).data;
+    return opsApi.patch(propertyId, `/attendance/${pathId(shiftId)}`, correction);
   },
 
   async timeOffRequests(propertyId: string, status?: TimeOffStatus): Promise<TimeOffRequest[]> {
     if (status) checkListed(TIME_OFF_STATUSES, status, 'Invalid status');
     const params = { status: status || undefined };
-    return listOf(
-      (await api.get<TimeOffRequest[]>(opsUrl(propertyId, '/time-off'), { params })).data,
-      timeOffGaps,
-    );
+    return listOf(await opsApi.get<TimeOffRequest[]>(propertyId, '/time-off', params), timeOffGaps);
   },
 
   async decideTimeOff(
@@ -191,7 +200,8 @@ export const staffOperations = {
     approve: boolean,
     note?: string,
   ): Promise<unknown> {
-    const path = opsUrl(propertyId, `/time-off/${pathId(requestId)}/${approve ? 'approve' : 'reject'}`);
-    return (await api.post<unknown>(path, { note: note?.trim().slice(0, 500) || undefined })).data;
+    return opsApi.post(propertyId, `/time-off/${pathId(requestId)}/${approve ? 'approve' : 'reject'}`, {
+      note: note?.trim().slice(0, 500) || undefined,
+    });
   },
 };

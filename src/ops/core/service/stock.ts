@@ -1,6 +1,4 @@
-import { api } from '@/core/api/api-client';
 import { listOf, recordOf, type Gaps } from '@/core/api/replies';
-import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { movementParams, type MovementFilter } from '../movement-params';
 import {
@@ -9,7 +7,7 @@ import {
   type PurchaseOrderAction,
   type PurchaseOrderStatus,
 } from './closed-values';
-import { checkDates, checkListed, checkOptionalId } from './frame';
+import { checkDates, checkListed, checkOptionalId, opsApi } from './frame';
 import {
   goodsReceiptGaps,
   purchaseOrderGaps,
@@ -72,15 +70,12 @@ function checkPurchaseOrder(order: PurchaseOrderPayload): void {
 
 export const stockOperations = {
   async stockLocations(propertyId: string): Promise<StockLocation[]> {
-    return listOf(
-      (await api.get<StockLocation[]>(opsUrl(propertyId, '/stock/locations'))).data,
-      locationGaps,
-    );
+    return listOf(await opsApi.get<StockLocation[]>(propertyId, '/stock/locations'), locationGaps);
   },
 
   async createStockLocation(propertyId: string, location: StockLocationInput): Promise<unknown> {
     checkOptionalId(location.outletId);
-    return (await api.post<unknown>(opsUrl(propertyId, '/stock/locations'), location)).data;
+    return opsApi.post(propertyId, '/stock/locations', location);
   },
 
   /** Never sends the code, which stays as it was created. */
@@ -90,9 +85,12 @@ export const stockOperations = {
     changes: StockLocationChanges,
   ): Promise<Pick<StockLocation, 'isActive'> | null> {
     checkOptionalId(changes.outletId);
-    const path = opsUrl(propertyId, `/stock/locations/${pathId(locationId)}`);
     const body = { ...changes, code: undefined };
-    return (await api.patch<Pick<StockLocation, 'isActive'> | null>(path, body)).data;
+    return opsApi.patch<Pick<StockLocation, 'isActive'> | null>(
+      propertyId,
+      `/stock/locations/${pathId(locationId)}`,
+      body,
+    );
   },
 
   async stockItems(propertyId: string, filter: StockItemFilter = {}): Promise<StockItem[]> {
@@ -102,22 +100,17 @@ export const stockOperations = {
       low: filter.low ? 'true' : undefined,
       includeInactive: filter.includeInactive ? 'true' : undefined,
     };
-    return listOf(
-      (await api.get<StockItem[]>(opsUrl(propertyId, '/stock/items'), { params })).data,
-      itemGaps,
-    );
+    return listOf(await opsApi.get<StockItem[]>(propertyId, '/stock/items', params), itemGaps);
   },
 
   async stockItem(propertyId: string, itemId: string): Promise<StockItemDetail> {
-    const path = opsUrl(propertyId, `/stock/items/${pathId(itemId)}`);
-    const { data } = await api.get<StockItemDetail | null>(path);
+    const data = await opsApi.get<StockItemDetail | null>(propertyId, `/stock/items/${pathId(itemId)}`);
     return recordOf(data?.item && data, itemDetailGaps);
   },
 
   async createStockItem(propertyId: string, item: StockItemPayload): Promise<Pick<StockItem, 'id'> | null> {
     checkOptionalId(item.defaultSupplierId);
-    const path = opsUrl(propertyId, '/stock/items');
-    return (await api.post<Pick<StockItem, 'id'> | null>(path, item)).data;
+    return opsApi.post<Pick<StockItem, 'id'> | null>(propertyId, '/stock/items', item);
   },
 
   /** Never sends the unit: another one would rescale all that has been booked. */
@@ -127,82 +120,78 @@ export const stockOperations = {
     changes: Partial<StockItemPayload>,
   ): Promise<unknown> {
     checkOptionalId(changes.defaultSupplierId);
-    const path = opsUrl(propertyId, `/stock/items/${pathId(itemId)}`);
-    return (await api.patch<unknown>(path, { ...changes, unit: undefined })).data;
+    return opsApi.patch(propertyId, `/stock/items/${pathId(itemId)}`, { ...changes, unit: undefined });
   },
 
   async adjustStock(propertyId: string, adjustment: StockAdjustment): Promise<unknown> {
     pathId(adjustment.stockItemId);
     pathId(adjustment.locationId);
-    return (await api.post<unknown>(opsUrl(propertyId, '/stock/adjustments'), adjustment)).data;
+    return opsApi.post(propertyId, '/stock/adjustments', adjustment);
   },
 
   async transferStock(propertyId: string, transfer: StockTransfer): Promise<StockMovement[]> {
     pathId(transfer.fromLocationId);
     pathId(transfer.toLocationId);
     checkItems(transfer.lines);
-    return listOf(
-      (await api.post<StockMovement[]>(opsUrl(propertyId, '/stock/transfers'), transfer)).data,
-      movementGaps,
-    );
+    return listOf(await opsApi.post<StockMovement[]>(propertyId, '/stock/transfers', transfer), movementGaps);
   },
 
   async recordWastage(propertyId: string, wastage: WastageRecord): Promise<StockMovement[]> {
     pathId(wastage.locationId);
     checkItems(wastage.lines);
-    return listOf(
-      (await api.post<StockMovement[]>(opsUrl(propertyId, '/stock/wastage'), wastage)).data,
-      movementGaps,
-    );
+    return listOf(await opsApi.post<StockMovement[]>(propertyId, '/stock/wastage', wastage), movementGaps);
   },
 
   async stockCounts(propertyId: string): Promise<StockCount[]> {
-    return listOf((await api.get<StockCount[]>(opsUrl(propertyId, '/stock/counts'))).data, countGaps);
+    return listOf(await opsApi.get<StockCount[]>(propertyId, '/stock/counts'), countGaps);
   },
 
   async postStockCount(propertyId: string, count: StockCountInput): Promise<StockCount | null> {
     pathId(count.locationId);
     checkItems(count.lines);
-    const { data } = await api.post<StockCount>(opsUrl(propertyId, '/stock/counts'), count);
+    const data = await opsApi.post<StockCount>(propertyId, '/stock/counts', count);
     return written(data, countGaps);
   },
 
   async stockMovements(propertyId: string, filter: MovementFilter = {}): Promise<StockMovement[]> {
     const params = movementParams(filter);
     if (!params.ok) throw new Error(params.error);
-    const path = opsUrl(propertyId, '/stock/movements');
-    return listOf((await api.get<StockMovement[]>(path, { params: params.value })).data, movementGaps);
+    return listOf(
+      await opsApi.get<StockMovement[]>(propertyId, '/stock/movements', params.value),
+      movementGaps,
+    );
   },
 
   async stockSummary(propertyId: string, from: string, to: string): Promise<StockSummary> {
     checkDates('Invalid date range', from, to);
     if (from > to) throw new Error('Invalid date range');
     const params = { from, to };
-    const path = opsUrl(propertyId, '/stock/reports/summary');
-    return recordOf((await api.get<StockSummary>(path, { params })).data, summaryGaps);
+    return recordOf(
+      await opsApi.get<StockSummary>(propertyId, '/stock/reports/summary', params),
+      summaryGaps,
+    );
   },
 
   /** Every dish, with a recipe or without. */
   async recipes(propertyId: string): Promise<Recipe[]> {
-    return listOf((await api.get<Recipe[]>(opsUrl(propertyId, '/stock/recipes'))).data, recipeGaps);
+    return listOf(await opsApi.get<Recipe[]>(propertyId, '/stock/recipes'), recipeGaps);
   },
 
   async saveRecipe(propertyId: string, menuItemId: string, recipe: RecipeInput): Promise<Recipe | null> {
     checkItems(recipe.lines);
-    const path = opsUrl(propertyId, `/stock/recipes/${pathId(menuItemId)}`);
-    return written((await api.put<Recipe>(path, recipe)).data, recipeGaps);
+    return written(
+      await opsApi.put<Recipe>(propertyId, `/stock/recipes/${pathId(menuItemId)}`, recipe),
+      recipeGaps,
+    );
   },
 
   async suppliers(propertyId: string, includeInactive = false): Promise<Supplier[]> {
     const params = includeInactive ? { includeInactive: 'true' } : undefined;
-    return listOf(
-      (await api.get<Supplier[]>(opsUrl(propertyId, '/purchasing/suppliers'), { params })).data,
-      {},
-    );
+    return listOf(await opsApi.get<Supplier[]>(propertyId, '/purchasing/suppliers', params), {});
   },
 
   async createSupplier(propertyId: string, supplier: SupplierPayload): Promise<unknown> {
-    return (await api.post<unknown>(opsUrl(propertyId, '/purchasing/suppliers'), supplier)).data;
+    return opsApi.post(propertyId, '/purchasing/suppliers', supplier);
   },
 
   async updateSupplier(
@@ -210,26 +199,23 @@ export const stockOperations = {
     supplierId: string,
     changes: Partial<SupplierPayload>,
   ): Promise<unknown> {
-    const path = opsUrl(propertyId, `/purchasing/suppliers/${pathId(supplierId)}`);
-    return (await api.patch<unknown>(path, changes)).data;
+    return opsApi.patch(propertyId, `/purchasing/suppliers/${pathId(supplierId)}`, changes);
   },
 
   async purchaseOrders(propertyId: string, status?: PurchaseOrderStatus): Promise<PurchaseOrderSummary[]> {
     if (status) checkListed(PURCHASE_ORDER_STATUSES, status, 'Invalid status');
     const params = { status: status || undefined };
-    const path = opsUrl(propertyId, '/purchasing/orders');
-    return listOf((await api.get<PurchaseOrderSummary[]>(path, { params })).data, {});
+    return listOf(await opsApi.get<PurchaseOrderSummary[]>(propertyId, '/purchasing/orders', params), {});
   },
 
   async purchaseOrder(propertyId: string, orderId: string): Promise<PurchaseOrder> {
-    const path = opsUrl(propertyId, `/purchasing/orders/${pathId(orderId)}`);
-    const { data } = await api.get<PurchaseOrder | null>(path);
+    const data = await opsApi.get<PurchaseOrder | null>(propertyId, `/purchasing/orders/${pathId(orderId)}`);
     return recordOf(data?.order && data, purchaseOrderGaps);
   },
 
   async createPurchaseOrder(propertyId: string, order: PurchaseOrderPayload): Promise<PurchaseOrder | null> {
     checkPurchaseOrder(order);
-    const { data } = await api.post<PurchaseOrder>(opsUrl(propertyId, '/purchasing/orders'), order);
+    const data = await opsApi.post<PurchaseOrder>(propertyId, '/purchasing/orders', order);
     return written(data, purchaseOrderGaps);
   },
 
@@ -239,8 +225,7 @@ export const stockOperations = {
     order: PurchaseOrderPayload,
   ): Promise<unknown> {
     checkPurchaseOrder(order);
-    const path = opsUrl(propertyId, `/purchasing/orders/${pathId(orderId)}`);
-    return (await api.put<unknown>(path, order)).data;
+    return opsApi.put(propertyId, `/purchasing/orders/${pathId(orderId)}`, order);
   },
 
   async purchaseOrderAction(
@@ -250,21 +235,19 @@ export const stockOperations = {
     reason?: string | null,
   ): Promise<unknown> {
     checkListed(PURCHASE_ORDER_ACTIONS, action, 'Invalid order action');
-    const path = opsUrl(propertyId, `/purchasing/orders/${pathId(orderId)}/${action}`);
     const body = action === 'approve' ? {} : { reason: (reason ?? '').trim() };
-    return (await api.post<unknown>(path, body)).data;
+    return opsApi.post(propertyId, `/purchasing/orders/${pathId(orderId)}/${action}`, body);
   },
 
   async goodsReceipts(propertyId: string): Promise<GoodsReceiptSummary[]> {
-    return listOf(
-      (await api.get<GoodsReceiptSummary[]>(opsUrl(propertyId, '/purchasing/receipts'))).data,
-      {},
-    );
+    return listOf(await opsApi.get<GoodsReceiptSummary[]>(propertyId, '/purchasing/receipts'), {});
   },
 
   async goodsReceipt(propertyId: string, receiptId: string): Promise<GoodsReceipt> {
-    const path = opsUrl(propertyId, `/purchasing/receipts/${pathId(receiptId)}`);
-    const { data } = await api.get<GoodsReceipt | null>(path);
+    const data = await opsApi.get<GoodsReceipt | null>(
+      propertyId,
+      `/purchasing/receipts/${pathId(receiptId)}`,
+    );
     return recordOf(data?.receipt && data, goodsReceiptGaps);
   },
 
@@ -274,7 +257,7 @@ export const stockOperations = {
     checkOptionalId(receipt.locationId);
     checkItems(receipt.lines);
     receipt.lines.forEach((line) => checkOptionalId(line.purchaseOrderLineId));
-    const { data } = await api.post<GoodsReceipt>(opsUrl(propertyId, '/purchasing/receipts'), receipt);
+    const data = await opsApi.post<GoodsReceipt>(propertyId, '/purchasing/receipts', receipt);
     return written(data, goodsReceiptGaps);
   },
 };

@@ -1,9 +1,7 @@
-import { api } from '@/core/api/api-client';
 import { listOf, pageOf, recordOf } from '@/core/api/replies';
-import { opsUrl } from '@/core/domain/operations/ops-screens';
 import { pathId } from '@/core/domain/uuid';
 import { MY_TASK_ACTIONS, TASK_ACTIONS, type MyTaskAction, type TaskAction } from './closed-values';
-import { checkListed } from './frame';
+import { checkListed, opsApi } from './frame';
 import type { OpsPage } from '../records/page';
 import {
   myTasksGaps,
@@ -23,33 +21,33 @@ export const taskOperations = {
       limit: filter.limit ?? 100,
       mine: filter.mine ? 'true' : undefined,
     };
-    const { data } = await api.get<OpsPage<OpsTask>>(opsUrl(propertyId, '/tasks'), { params });
+    const data = await opsApi.get<OpsPage<OpsTask>>(propertyId, '/tasks', params);
     return pageOf(data, params, 100, {});
   },
 
   async taskAction(propertyId: string, taskId: string, action: TaskAction, notes?: string): Promise<unknown> {
     checkListed(TASK_ACTIONS, action, 'Invalid task action');
     const body = action === 'complete' && notes ? { notes } : {};
-    return (await api.post<unknown>(opsUrl(propertyId, `/tasks/${pathId(taskId)}/${action}`), body)).data;
+    return opsApi.post(propertyId, `/tasks/${pathId(taskId)}/${action}`, body);
   },
 
   async taskAlerts(propertyId: string): Promise<TaskAlerts> {
-    const { data } = await api.get<TaskAlerts | null>(opsUrl(propertyId, '/tasks/alerts'));
+    const data = await opsApi.get<TaskAlerts | null>(propertyId, '/tasks/alerts');
     return recordOf(data ?? { tasks: [] }, taskAlertsGaps);
   },
 
   async taskAssignees(propertyId: string): Promise<TaskAssignee[]> {
-    return listOf((await api.get<TaskAssignee[]>(opsUrl(propertyId, '/tasks/assignees'))).data, {});
+    return listOf(await opsApi.get<TaskAssignee[]>(propertyId, '/tasks/assignees'), {});
   },
 
   /** Without a user the task is taken off whoever had it. */
   async assignOpsTask(propertyId: string, taskId: string, userId?: string | null): Promise<unknown> {
     const body = { assignedToUserId: userId ? pathId(userId) : null };
-    return (await api.post<unknown>(opsUrl(propertyId, `/tasks/${pathId(taskId)}/assign`), body)).data;
+    return opsApi.post(propertyId, `/tasks/${pathId(taskId)}/assign`, body);
   },
 
   async myTasks(propertyId: string): Promise<MyTasks> {
-    const { data } = await api.get<MyTasks | null | undefined>(opsUrl(propertyId, '/me/tasks'));
+    const data = await opsApi.get<MyTasks | null | undefined>(propertyId, '/me/tasks');
     const nothing = { pending: [], done: [], counts: { pending: 0, inProgress: 0, done: 0 }, doneSince: '' };
     return recordOf(data ?? nothing, myTasksGaps);
   },
@@ -58,6 +56,6 @@ export const taskOperations = {
     checkListed(MY_TASK_ACTIONS, action, 'Unknown action');
     const text = notes.trim().slice(0, 2000);
     const body = action === 'complete' && text ? { notes: text } : {};
-    return (await api.post<unknown>(opsUrl(propertyId, `/me/tasks/${pathId(taskId)}/${action}`), body)).data;
+    return opsApi.post(propertyId, `/me/tasks/${pathId(taskId)}/${action}`, body);
   },
 };

@@ -3,6 +3,7 @@ import { asTyped } from '@/core/form/typing';
 import { Button } from '@/core/ui/button';
 import { Section } from '@/core/ui/cards/section';
 import { FieldRow } from '@/core/ui/fields/field-row';
+import { named } from '@/core/ui/fields/input-kinds';
 import { TextField } from '@/core/ui/fields/text-field';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
@@ -106,7 +107,7 @@ function OptionGroupCard({ group, onChange, onRemove, disabled }: OptionGroupCar
             style={[opsStyles.input, styles.name]}
           />
           <TextInput
-            aria-label="Extra price"
+            {...named('Extra price')}
             keyboardType="decimal-pad"
             // What is typed replaces the 0 instead of joining it.
             selectTextOnFocus

@@ -60,9 +60,9 @@ export function OutletPayments({ outlets, outlet }: OutletPaymentsProps) {
   const { entries } = form;
 
   /** Another account is named together with the one that it replaces: no other may be replaced unseen. */
-  function accountObjection(latest: Outlet[], shown: Outlet[]): string | null {
+  function accountObjection(latest: Outlet[]): string | null {
     const { upiId } = storedIn(latest);
-    if (form.edited.upiId === undefined || upiId === storedIn(shown).upiId) return null;
+    if (form.edited.upiId === undefined || upiId === outlet.upiId) return null;
     return `Nothing was saved: a colleague has just changed the UPI ID to ${upiId ?? 'none'}.`;
   }
 

@@ -5,13 +5,11 @@ import { toggleOption } from '@/core/domain/operations/dish-options';
 import type { MenuItem, OptionSelection } from '@/core/domain/operations/food';
 import { money } from '@/core/format/display';
 import { counted } from '@/core/format/words';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import type { Reading } from '@/core/query/reading';
-import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { THEME } from '@/core/ui/theme';
 import { newKey } from '@/core/write/idempotency-key';
 import type { Outlet, OutletMenu } from '../../core/records/menu';
@@ -48,8 +46,6 @@ interface OrderPadProps extends Saving {
   reviewHead?: ReactNode;
   reviewFoot?: ReactNode;
 }
-
-const FAILED = 'Could not load the menu';
 
 /** The outlet's dishes as tiles, and what has been picked of them. */
 export function OrderPad({
@@ -95,7 +91,10 @@ export function OrderPad({
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={menu}
+        failed="Could not load the menu"
+        loading="Loading menu…"
         title={title}
         subtitle={subtitle ?? outlet?.name}
         top={
@@ -116,14 +115,8 @@ export function OrderPad({
             )}
           </View>
         }
-        notice={
-          <>
-            {refreshFailure(menu, FAILED)}
-            {/* Such as that the attempt before, whose screen was left, has arrived: said before anything is picked. */}
-            {!isReviewing && !!failure && <Notice tone="warning" title={failure} />}
-          </>
-        }
-        {...usePull(menu.refetch)}
+        // Such as that the attempt before, whose screen was left, has arrived: said before anything is picked.
+        notice={!isReviewing && !!failure && <Notice tone="warning" title={failure} />}
         head={<View style={!!search && styles.hidden}>{head}</View>}
         items={filterMenu(dishes, tab, search)}
         listKey={`${tab} ${search}`}
@@ -132,13 +125,7 @@ export function OrderPad({
         renderItem={(item) => (
           <MenuTile item={item} count={counts.get(item.id) ?? 0} disabled={isLocked} onPick={onPick} />
         )}
-        empty={
-          <Loaded query={menu} failed={FAILED} loading="Loading menu…" quiet>
-            {() => (
-              <Notice title={dishes.length > 0 ? 'No items match' : 'Nothing on the menu is available'} />
-            )}
-          </Loaded>
-        }
+        empty={<Notice title={dishes.length > 0 ? 'No items match' : 'Nothing on the menu is available'} />}
         footer={
           cart.length > 0 && (
             <CartBar

@@ -2,9 +2,11 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
+import { money } from '@/core/format/display';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
-import { alert, answer, asked, button, press, type } from '@/core/testing/user';
+import { alert, answer, asked, button, press, ready, type } from '@/core/testing/user';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../../../platform/accounts/sample-accounts';
 import { inHouse } from '../../../../platform/bookings/stays';
 import { foodRecords } from '../../../../platform/food/food';
 import { sampleId } from '../../../../platform/sample-id';
@@ -214,8 +216,54 @@ test.each([
     await press('Send KOT');
     await seen(/^Room 101 is Siddharth Rao’s now.* look at the orders first/);
     expect((await ordersNow()).length).toBe(before + placed);
+
+    // What he orders is no repeat.
+    await press('101 · Siddharth Rao', 'radio');
+    await press('Send KOT');
+    await answer('Sent to the kitchen');
+    expect((await ordersNow()).length).toBe(before + placed + 1);
   },
 );
+
+describe('a room-service order without an answer waits as it was sent', () => {
+  beforeEach(async () => {
+    await renderApp('/(ops)/pos', { as: 'foodManager', platform });
+    await press('New order');
+    await press(/^Masala Chai, /);
+    await press('Room service', 'radio');
+    await press('101 · Meenakshi Pillai', 'radio');
+    await press(/^Review order/);
+    platform.fault({ method: 'POST', path: '*/fnb/orders', lose: 'reply' });
+    await press('Send KOT');
+    await seen(/may have been done/);
+    thinkAWhile();
+  });
+
+  test('while the rooms can’t be read for its repeat', async () => {
+    platform.fault({ method: 'GET', lose: 'request', times: 50 });
+    await press('Send KOT');
+    await ready('Send KOT');
+    expect(button('Masala Chai: one more')).toBeDisabled();
+    await seen(/^Send it again as it stands/);
+  });
+
+  test('when the session ends at its repeat', async () => {
+    const placed = (await ordersNow()).length;
+    const { id, email } = sampleAccounts.foodManager;
+    platform.world.sessions.end(id, () => true);
+    await press('Send KOT');
+    await seen('Sign In');
+    await type(/^Email/, email);
+    await type('Password', SAMPLE_PASSWORD);
+    await press('Sign In');
+    await seen(/^Business date \d/);
+    act(() => router.navigate('/(ops)/pos'));
+    await press('New order');
+    await press('Send KOT');
+    await answer('Sent to the kitchen');
+    expect((await ordersNow()).length).toBe(placed);
+  });
+});
 
 describe('dishes added to an order', () => {
   let order: FnbOrder;
@@ -245,6 +293,25 @@ describe('dishes added to an order', () => {
     await seen('Cancel order');
     expect(alert).toHaveBeenCalledTimes(1);
     expect(await added()).toEqual(BOTH);
+  });
+
+  test('are in the total that the guest is asked for, also when reading it hangs', async () => {
+    await open();
+    const { fetch } = platform;
+    platform.fetch = async (request) => {
+      const reply = await fetch(request);
+      if (request.method === 'POST') platform.fault({ path: `*/orders/${order.id}`, delay: 15_000 });
+      return reply;
+    };
+    await press('Send KOT');
+    await answer('Sent to the kitchen');
+    await waitFor(() => screen.getByText('The order is still being read'), { timeout: 9000 });
+    expect(button('Cancel order')).toBeEnabled();
+    expect(button(/^Settle ₹/)).toBeDisabled();
+    await press('Retry');
+    await ready(/^Settle ₹/);
+    const { total } = (await orderNow(order.id)).order;
+    expect(button(`Settle ${money(total, order.currency)}`)).toBeEnabled();
   });
 
   test('are not sent twice by whoever left while the app looked what became of them', async () => {
@@ -466,6 +533,18 @@ describe('settling', () => {
     expect((await orderNow(order.id)).order.settlement).toBe('unpaid');
     await press('Confirm');
     expect(await answer('Settled')).toBe('Payment recorded.');
+  });
+
+  test('tells what came onto the bill while it was being paid', async () => {
+    const order = await openOrder('1');
+    await press(/^Settle ₹/);
+    platform.fault({ method: 'POST', path: '*/settle', delay: 1000 });
+    await press('Confirm');
+    await call(`POST /orders/${order.id}/items`, {
+      items: [{ menuItemId: dishId('Gulab Jamun'), quantity: 1, modifierOptionIds: [] }],
+      fire: true,
+    });
+    expect(await answer('Settled')).toMatch(/^Payment recorded\. The bill was ₹[\d,.]+ by then, not ₹/);
   });
 
   test('posts nothing to the next guest of the room that was picked', async () => {

@@ -73,7 +73,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
       };
     },
     onDone(reply?: SettleResult | null) {
-      if (reply) showAlert(...settledText(order.orderNumber, reply));
+      if (reply) showAlert(...settledText(order, reply, total));
       onClose();
     },
   });
@@ -193,11 +193,20 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
 }
 
 function settledText(
-  orderNumber: string,
+  { orderNumber, currency }: FnbOrder,
   { order, alreadySettled }: SettleResult,
+  taken: Amount,
 ): [title: string, message: string] {
   const isPosted = order?.settlement === 'room_posted';
-  if (!alreadySettled) return ['Settled', isPosted ? 'Posted to the room folio.' : 'Payment recorded.'];
+  if (!alreadySettled) {
+    const done = isPosted ? 'Posted to the room folio.' : 'Payment recorded.';
+    if (order?.total == null || paiseOf(order.total) === paiseOf(taken)) return ['Settled', done];
+    // A dish came between the last look at the bill and its payment.
+    return [
+      'Settled',
+      `${done} The bill was ${money(order.total, currency)} by then, not ${money(taken, currency)}.`,
+    ];
+  }
   const how = isPosted ? 'posted to the room' : label(order?.paymentMethod);
   return ['Already settled', `${orderNumber} was already settled (${how}). Don't take payment again.`];
 }

@@ -22,9 +22,9 @@ export function buildCheckOut(
 
 type Bill = Pick<Stay, 'folios' | 'booking'>;
 
-/** Why a guest stays for now whose bill was another one when the desk looked at it. */
+/** Why a guest stays for now whose bill was another one when the desk looked at it. Once it is settled, they may go. */
 export function newBalance({ folios, booking }: Bill, shown: Bill): string | null {
   const balance = guestBalance(folios);
-  if (balance === guestBalance(shown.folios)) return null;
+  if (balance === 0 || balance === guestBalance(shown.folios)) return null;
   return `Not checked out: the bill has changed meanwhile. The balance is now ${money(balance, booking?.currency)}.`;
 }

@@ -6,7 +6,7 @@ import {
   withRoomState,
   type CheckInForm,
 } from './check-in-rules';
-import { buildCheckOut } from './check-out-rules';
+import { buildCheckOut, newBalance } from './check-out-rules';
 import { amountDueText, buildPayment, showsReference } from './payment-rules';
 import type { DeskPaymentMethod } from '../../core/records/folio';
 import type { Stay } from '../../core/records/stay';
@@ -147,6 +147,15 @@ test.each<[Stay['status'], number, boolean, string, unknown]>([
 ])('check-out of a %s guest who owes %p', (status, balance, leaves, reason, expected) => {
   const folios = [{ id: 'f', folioNumber: '1', type: 'guest', status: 'open', balance }];
   expect(outcome(buildCheckOut({ status, folios }, leaves, reason))).toEqual(expected);
+});
+
+test('a guest who has paid since the desk looked at the bill may go, one who owes more may not', () => {
+  const bill = (balance: number) => ({
+    folios: [{ id: 'f', folioNumber: '1', type: 'guest' as const, status: 'open' as const, balance }],
+    booking: null,
+  });
+  expect(newBalance(bill(0), bill(500))).toBeNull();
+  expect(newBalance(bill(900), bill(500))).toMatch(/^Not checked out: .* ₹900/);
 });
 
 const FORMAT = 'Enter an amount like 1500 or 1500.50.';

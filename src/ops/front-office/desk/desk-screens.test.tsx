@@ -90,6 +90,13 @@ test('no guest leaves on an older bill than today’s', async () => {
   await press('Check out');
   await answer('Check out?', 'Check out');
   await seen(/^Not checked out: the bill has changed/);
+
+  // The reason is none for what has come onto the bill since, also where the screen shows that by now.
+  post(platform.world, folio, { ...breakfast, description: 'Supper' });
+  await readAgain();
+  await press('Check out');
+  await answer('Check out?', 'Check out');
+  await seen(/^Not checked out: the bill has changed/);
   expect((await stayNow(50)).status).toBe('checked_in');
 
   platform.fault({ path: '*/check-out', lose: 'reply' });
@@ -171,17 +178,29 @@ test('what is typed in a moment is left without a question', async () => {
   expect(alert).not.toHaveBeenCalled();
 });
 
-test('nobody is checked in to another room than the one on the screen', async () => {
+test.each([
+  ['the one on the screen', false],
+  ['the one that the panel opened with', true],
+])('nobody is checked in to another room than %s', async (_, isReadAgain) => {
   await makeClean(104);
   await openStay(61);
   await press('Check in');
   await seen('Room 104 · Clean');
   const other = { roomUnitId: sampleId('room unit', 107) };
   await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/assign`, other);
+  if (isReadAgain) await readAgain();
   await press('Check in');
   await seen(/^Nothing was sent: .* They have room 107 now\.$/);
   await seen('Room 107 · Clean');
   expect((await stayNow(61)).status).toBe('reserved');
+
+  // The desk knows by now, also when the next attempt gets lost.
+  platform.fault({ path: '*/check-in', lose: 'request' });
+  await press('Check in');
+  await seen(/^Network error/);
+  await press('Check in');
+  await answer('Done');
+  expect(await stayNow(61)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
 });
 
 test('a room that a colleague has given a guest is taken away only knowingly', async () => {

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
 import { isForeignNational } from '@/core/format/display';
+import { named } from '@/core/ui/fields/input-kinds';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
@@ -25,7 +26,7 @@ export function RoomGuestFields({
   const isForeign = isForeignNational(guest.nationality);
   const field = (name: keyof RoomGuestForm, spoken: string, input: TextInputProps) => (
     <TextInput
-      aria-label={`${place} guest ${spoken}`}
+      {...named(`${place} guest ${spoken}`)}
       placeholderTextColor={THEME.colors.textLight}
       // The phone would offer the details of the staff member who holds it.
       autoComplete="off"

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { addDaysIso } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
@@ -9,7 +9,6 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Hint } from '@/core/ui/fields/hint';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { formatDuration } from '../../core/attendance-rules';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -19,8 +18,6 @@ import { useNow } from '../../core/use-now';
 import { localParts } from '../local-time';
 import type { AttendanceTabProps } from './attendance-frame';
 import { personCaption, reportLine, staffName } from './attendance-text-rules';
-
-const FAILED = 'Could not load the report';
 
 const RANGES = [
   { value: '7', label: 'Last 7 days' },
@@ -39,9 +36,10 @@ export function ReportTab({ frame, onChoose }: AttendanceTabProps) {
   });
 
   return (
-    <OpsList
+    <LoadedList
+      query={report}
+      failed="Could not load the report"
       {...frame}
-      notice={refreshFailure(report, FAILED)}
       columnWidth={340}
       head={
         <>
@@ -70,11 +68,7 @@ export function ReportTab({ frame, onChoose }: AttendanceTabProps) {
           </View>
         </RecordCard>
       )}
-      empty={
-        <Loaded query={report} failed={FAILED} quiet>
-          {() => <Notice title="No staff time in this range" />}
-        </Loaded>
-      }
+      empty={<Notice title="No staff time in this range" />}
       foot={
         report.data && (
           <View style={{ marginTop: 12 }}>

@@ -4,14 +4,13 @@ import { showAlert } from '@/core/device/alert';
 import { lookUp } from '@/core/domain/look-up';
 import { label } from '@/core/format/display';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { ReasonSheet } from '@/core/ui/screen/reason-sheet';
 import { useJustChanged } from '@/core/write/use-just-changed';
@@ -24,8 +23,6 @@ import { TIME_OFF_TONE, timeOffLabel } from '../time-off-rules';
 import type { AttendanceTabProps } from './attendance-frame';
 import { personCaption, staffName, timeOffTimes } from './attendance-text-rules';
 import { useRefreshAttendance } from './use-refresh-attendance';
-
-const FAILED = 'Could not load requests';
 
 const noteIssue = (text: string) => (text.trim().length > 500 ? 'Keep it under 500 characters.' : null);
 
@@ -58,9 +55,10 @@ export function RequestsTab({ frame }: AttendanceTabProps) {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={requests}
+        failed="Could not load requests"
         {...frame}
-        notice={refreshFailure(requests, FAILED)}
         columnWidth={340}
         head={
           <Section
@@ -111,11 +109,7 @@ export function RequestsTab({ frame }: AttendanceTabProps) {
             </RequestCard>
           );
         }}
-        empty={
-          <Loaded query={requests} failed={FAILED} quiet>
-            {() => <Notice title={isAll ? 'No requests yet' : 'No pending requests'} />}
-          </Loaded>
-        }
+        empty={<Notice title={isAll ? 'No requests yet' : 'No pending requests'} />}
       />
       {declined && (
         <ReasonSheet

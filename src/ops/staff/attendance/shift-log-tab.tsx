@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { addDaysIso, shortDate } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -19,8 +18,6 @@ import { localParts } from '../local-time';
 import type { AttendanceTabProps } from './attendance-frame';
 import { breakTimes, shiftBadge, shiftTimes, staffName } from './attendance-text-rules';
 import { CorrectSheet } from './correct-sheet';
-
-const FAILED = 'Could not load shifts';
 
 /** The shifts of the last two weeks, where a forgotten check-out is put right. */
 export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
@@ -40,9 +37,10 @@ export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={records}
+        failed="Could not load shifts"
         {...frame}
-        notice={refreshFailure(records, FAILED)}
         columnWidth={340}
         head={
           <Section
@@ -82,11 +80,7 @@ export function ShiftLogTab({ frame, userId, onChoose }: AttendanceTabProps) {
             ))}
           </RecordCard>
         )}
-        empty={
-          <Loaded query={records} failed={FAILED} quiet>
-            {() => <Notice title="No shifts in this range" />}
-          </Loaded>
-        }
+        empty={<Notice title="No shifts in this range" />}
       />
       {corrected && (
         <CorrectSheet shift={corrected.shift} query={records} onClose={() => setCorrected(null)} />

@@ -1,13 +1,12 @@
 import { Text } from 'react-native';
 import { instantOf } from '@/core/format/calendar';
 import { counted } from '@/core/format/words';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import type { AttendanceTabProps } from './attendance-frame';
 import { boardBadge, boardTimes, personCaption, staffName } from './attendance-text-rules';
@@ -15,8 +14,6 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { AttendanceBoard } from '../../core/records/attendance';
 import { useNow } from '../../core/use-now';
-
-const FAILED = 'Could not load attendance';
 
 /** Who is in, on a break, gone or missing. */
 export function TodayTab({ frame, onChoose }: AttendanceTabProps) {
@@ -30,9 +27,10 @@ export function TodayTab({ frame, onChoose }: AttendanceTabProps) {
   const now = clock + (instantOf(data?.serverTime ?? '') ?? dataUpdatedAt) - dataUpdatedAt;
 
   return (
-    <OpsList
+    <LoadedList
+      query={board}
+      failed="Could not load attendance"
       {...frame}
-      notice={refreshFailure(board, FAILED)}
       columnWidth={340}
       head={data && <Summary board={data} />}
       items={data?.staff}
@@ -51,11 +49,7 @@ export function TodayTab({ frame, onChoose }: AttendanceTabProps) {
           </RecordCard>
         );
       }}
-      empty={
-        <Loaded query={board} failed={FAILED} quiet>
-          {() => <Notice title="No staff at this property yet" />}
-        </Loaded>
-      }
+      empty={<Notice title="No staff at this property yet" />}
     />
   );
 }

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { showAlert } from '@/core/device/alert';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { WriteNotice } from '@/core/write/write-notice';
 import type { WorkFrame } from './work-frame';
 import { LastSaved } from '../../core/last-saved';
@@ -14,8 +13,6 @@ import type { MyTaskAction } from '../../core/service/closed-values';
 import { TaskCard } from '../tasks/task-card';
 import { ownBadges, ownSteps } from '../tasks/task-rules';
 import { useTaskWork } from '../tasks/use-task-work';
-
-const FAILED = 'Could not load your tasks';
 
 /** Belongs to the screen and not to the tab, which can be left while something is sent. */
 export function useMyTasks(isShown: boolean) {
@@ -45,18 +42,14 @@ interface MyTasksListProps extends ReturnType<typeof useMyTasks> {
 }
 
 export function MyTasksList({ frame, tasks, list, setList, shown, work }: MyTasksListProps) {
-  const { head, notice, ...screen } = frame;
+  const { head, ...screen } = frame;
   const counts = tasks.data?.counts;
   const isDone = list === 'done';
   return (
-    <OpsList
+    <LoadedList
+      query={tasks}
+      failed="Could not load your tasks"
       {...screen}
-      notice={
-        <>
-          {notice}
-          {refreshFailure(tasks, FAILED)}
-        </>
-      }
       footer={!!work.lastSaved && <LastSaved>{work.lastSaved}</LastSaved>}
       head={
         <>
@@ -74,15 +67,11 @@ export function MyTasksList({ frame, tasks, list, setList, shown, work }: MyTask
       items={shown}
       keyOf={({ id }) => id}
       empty={
-        <Loaded query={tasks} failed={FAILED} quiet>
-          {() =>
-            isDone ? (
-              <Notice title="Nothing finished in the last 30 days" />
-            ) : (
-              <Notice title="No pending tasks" message="Tasks your manager gives you appear here." />
-            )
-          }
-        </Loaded>
+        isDone ? (
+          <Notice title="Nothing finished in the last 30 days" />
+        ) : (
+          <Notice title="No pending tasks" message="Tasks your manager gives you appear here." />
+        )
       }
       renderItem={(task) => (
         <TaskCard task={task} badges={ownBadges(task, isDone)}>

@@ -4,14 +4,13 @@ import { Text } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { lookUp } from '@/core/domain/look-up';
 import { label } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { useRecordWrites } from '@/core/write/use-record-writes';
@@ -26,8 +25,6 @@ import { canWithdraw, TIME_OFF_TONE, timeOffLabel } from '../time-off-rules';
 import { TimeOffSheet } from './time-off-sheet';
 import type { WorkFrame } from './work-frame';
 
-const FAILED = 'Could not load your requests';
-
 const WITHDRAW = {
   title: 'Withdraw this request?',
   confirmLabel: 'Withdraw',
@@ -37,7 +34,7 @@ const WITHDRAW = {
 
 /** The user's own requests for rest and leave. */
 export function RestTab({ frame }: { frame: WorkFrame }) {
-  const { head, notice, ...screen } = frame;
+  const { head, ...screen } = frame;
   const { propertyId, keyFor } = useOpenProperty();
   const queryClient = useQueryClient();
   const queryKey = keyFor('me', 'time-off');
@@ -57,14 +54,10 @@ export function RestTab({ frame }: { frame: WorkFrame }) {
 
   return (
     <>
-      <OpsList
+      <LoadedList
+        query={requests}
+        failed="Could not load your requests"
         {...screen}
-        notice={
-          <>
-            {notice}
-            {refreshFailure(requests, FAILED)}
-          </>
-        }
         head={
           <>
             {head}
@@ -78,14 +71,10 @@ export function RestTab({ frame }: { frame: WorkFrame }) {
         items={requests.data}
         keyOf={({ id }) => id}
         empty={
-          <Loaded query={requests} failed={FAILED} quiet>
-            {() => (
-              <Notice
-                title="No requests yet"
-                message="Ask your owner or manager for rest time, leave or sick leave."
-              />
-            )}
-          </Loaded>
+          <Notice
+            title="No requests yet"
+            message="Ask your owner or manager for rest time, leave or sick leave."
+          />
         }
         renderItem={(request) => {
           const { type, status, durationMinutes, reason, decisionNote } = request;

@@ -2,12 +2,10 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { money, shortDate } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { usePull } from '@/core/query/use-pull';
+import { LoadedList } from '@/core/query/loaded-list';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { RecordCard } from '@/core/ui/cards/record-card';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -18,7 +16,6 @@ import { stockAccess } from '../stock-access-rules';
 import type { StockFrame } from '../stock-frame';
 import { useStockCounts, useStockLocations } from '../stock-queries';
 
-const FAILED = 'Could not load stock takes';
 /** Differences shown of each stock take. */
 const SHOWN = 8;
 
@@ -29,10 +26,10 @@ export function CountHistory({ frame }: { frame: StockFrame }) {
   const counts = useStockCounts({ enabled: access.counts });
   const locations = useStockLocations();
   return (
-    <OpsList
+    <LoadedList
+      query={counts}
+      failed="Could not load stock takes"
       {...frame}
-      notice={refreshFailure(counts, FAILED)}
-      {...usePull(counts.refetch)}
       items={counts.data}
       keyOf={({ id }) => id}
       head={
@@ -46,16 +43,10 @@ export function CountHistory({ frame }: { frame: StockFrame }) {
         )
       }
       empty={
-        <Loaded query={counts} failed={FAILED} quiet>
-          {() => (
-            <Notice
-              title="No stock takes yet"
-              message={
-                access.manage ? 'Count what is on the shelf with “Stock take” on the stock screen.' : null
-              }
-            />
-          )}
-        </Loaded>
+        <Notice
+          title="No stock takes yet"
+          message={access.manage ? 'Count what is on the shelf with “Stock take” on the stock screen.' : null}
+        />
       }
       renderItem={(count) => (
         <CountCard

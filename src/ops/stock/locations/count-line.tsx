@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { CARD_LOOK } from '@/core/ui/cards/card';
-import { NEXT } from '@/core/ui/fields/input-kinds';
+import { named, NEXT } from '@/core/ui/fields/input-kinds';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
@@ -50,7 +50,7 @@ export const CountLine = memo(function CountLine({
       </View>
       <TextInput
         ref={(input) => hold(id, input)}
-        aria-label={`Counted ${name} in ${unit}`}
+        {...named(`Counted ${name} in ${unit}`)}
         placeholder={unit}
         placeholderTextColor={THEME.colors.textLight}
         keyboardType="decimal-pad"

@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { asTyped } from '@/core/form/typing';
 import { Button } from '@/core/ui/button';
+import { named } from '@/core/ui/fields/input-kinds';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import type { StockItem } from '../../core/records/stock';
@@ -40,7 +41,7 @@ export function MoveLine({ item, locationId, quantity, onChange, onRemove, disab
       <View style={styles.line}>
         <TextInput
           ref={ref}
-          aria-label={`Quantity of ${item.name}`}
+          {...named(`Quantity of ${item.name}`)}
           placeholder={`Quantity in ${item.unit}`}
           placeholderTextColor={THEME.colors.textLight}
           keyboardType="decimal-pad"

@@ -90,7 +90,8 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
               {...button}
               title="Approve"
               variant="accent"
-              loading={write.isRunning()}
+              // It asks about the total, which the user may just have changed.
+              loading={write.isRunning() || (!write.isBusy && query.isOvertaken)}
               onPress={() => run('approve')}
             />
           )}

@@ -2,12 +2,11 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { label, money, shortDate } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { PurchaseOrderSummary } from '../../core/records/purchasing';
@@ -16,8 +15,6 @@ import type { StockFrame } from '../stock-frame';
 import { usePurchaseOrders, useStockItemsList } from '../stock-queries';
 import { OrderStatus } from './order-status';
 import { reorderList } from './purchase-order-rules';
-
-const FAILED = 'Could not load purchase orders';
 
 const FILTERS = [
   { value: 'all', label: 'All' },
@@ -34,9 +31,10 @@ export function OrdersTab({ frame }: { frame: StockFrame }) {
   const orders = usePurchaseOrders(filter === 'all' ? undefined : filter);
 
   return (
-    <OpsList
+    <LoadedList
+      query={orders}
+      failed="Could not load purchase orders"
       {...frame}
-      notice={refreshFailure(orders, FAILED)}
       items={orders.data}
       keyOf={({ id }) => id}
       listKey={filter}
@@ -46,11 +44,7 @@ export function OrdersTab({ frame }: { frame: StockFrame }) {
           <Segmented options={FILTERS} value={filter} onChange={setFilter} />
         </>
       }
-      empty={
-        <Loaded query={orders} failed={FAILED} quiet>
-          {() => <Notice title="No purchase orders" />}
-        </Loaded>
-      }
+      empty={<Notice title="No purchase orders" />}
       renderItem={(order) => (
         <OrderCard
           order={order}

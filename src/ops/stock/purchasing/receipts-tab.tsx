@@ -1,18 +1,15 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet } from 'react-native';
 import { money, shortDate } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { RecordCard } from '@/core/ui/cards/record-card';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { GoodsReceiptSummary } from '../../core/records/purchasing';
 import { stockAccess } from '../stock-access-rules';
 import type { StockFrame } from '../stock-frame';
 import { useGoodsReceipts } from '../stock-queries';
-
-const FAILED = 'Could not load goods received';
 
 export function ReceiptsTab({ frame }: { frame: StockFrame }) {
   const { scope } = useOpenProperty();
@@ -20,9 +17,10 @@ export function ReceiptsTab({ frame }: { frame: StockFrame }) {
   const receipts = useGoodsReceipts();
 
   return (
-    <OpsList
+    <LoadedList
+      query={receipts}
+      failed="Could not load goods received"
       {...frame}
-      notice={refreshFailure(receipts, FAILED)}
       items={receipts.data}
       keyOf={({ id }) => id}
       head={
@@ -36,14 +34,10 @@ export function ReceiptsTab({ frame }: { frame: StockFrame }) {
         )
       }
       empty={
-        <Loaded query={receipts} failed={FAILED} quiet>
-          {() => (
-            <Notice
-              title="Nothing received yet"
-              message="Receive goods from an approved purchase order, or directly for market purchases."
-            />
-          )}
-        </Loaded>
+        <Notice
+          title="Nothing received yet"
+          message="Receive goods from an approved purchase order, or directly for market purchases."
+        />
       }
       renderItem={(receipt) => (
         <ReceiptCard

@@ -1,20 +1,17 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Chip } from '@/core/ui/fields/chip';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { useOpenProperty } from '../../core/ops-provider';
 import { stockAccess } from '../stock-access-rules';
 import type { StockFrame } from '../stock-frame';
 import { useSuppliers } from '../stock-queries';
 import { supplierCaption } from './supplier-rules';
-
-const FAILED = 'Could not load suppliers';
 
 export function SuppliersTab({ frame }: { frame: StockFrame }) {
   const { scope } = useOpenProperty();
@@ -23,9 +20,10 @@ export function SuppliersTab({ frame }: { frame: StockFrame }) {
   const suppliers = useSuppliers(showsInactive);
 
   return (
-    <OpsList
+    <LoadedList
+      query={suppliers}
+      failed="Could not load suppliers"
       {...frame}
-      notice={refreshFailure(suppliers, FAILED)}
       items={suppliers.data}
       keyOf={({ id }) => id}
       head={
@@ -44,11 +42,7 @@ export function SuppliersTab({ frame }: { frame: StockFrame }) {
           />
         </View>
       }
-      empty={
-        <Loaded query={suppliers} failed={FAILED} quiet>
-          {() => <Notice title="No suppliers yet" />}
-        </Loaded>
-      }
+      empty={<Notice title="No suppliers yet" />}
       renderItem={(supplier) => (
         <RecordCard
           title={supplier.name}

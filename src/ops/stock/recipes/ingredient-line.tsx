@@ -3,6 +3,7 @@ import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { asTyped } from '@/core/form/typing';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
+import { named } from '@/core/ui/fields/input-kinds';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import type { StockItem } from '../../core/records/stock';
@@ -46,7 +47,7 @@ export function IngredientLine({
       <View style={styles.row}>
         <TextInput
           ref={ref}
-          aria-label={`Quantity of ${item?.name ?? 'ingredient'} per portion`}
+          {...named(`Quantity of ${item?.name ?? 'ingredient'} per portion`)}
           placeholder={item ? `${item.unit} per portion` : 'quantity'}
           placeholderTextColor={THEME.colors.textLight}
           keyboardType="decimal-pad"
