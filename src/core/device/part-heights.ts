@@ -1,23 +1,14 @@
 import { addToDraft, deleteDraft, readDraft } from './drafts';
 
-/** Of a screen's parts, by their names. */
-export type Heights = Readonly<Partial<Record<string, number>>>;
+const draftOf = (part: string) => `height-${part}`;
 
-const NAME = 'part-heights';
-
-/** As the user last saw them on this phone. */
-export function readHeights(userId: string): Heights {
-  try {
-    const heights: unknown = JSON.parse(readDraft(userId, NAME));
-    return Object.fromEntries(
-      Object.entries(heights ?? {}).filter(([, height]) => typeof height === 'number'),
-    );
-  } catch {
-    return {};
-  }
+/** How high a part of a screen was when the user last saw it on this phone. */
+export function knownHeight(userId: string, part: string): number | undefined {
+  const height = readDraft(userId, draftOf(part));
+  return height === '' ? undefined : Number(height);
 }
 
-export function writeHeights(userId: string, heights: Heights): void {
-  deleteDraft(userId, NAME);
-  addToDraft(userId, NAME, JSON.stringify(heights));
+export function keepHeight(userId: string, part: string, height: number): void {
+  deleteDraft(userId, draftOf(part));
+  addToDraft(userId, draftOf(part), String(height));
 }

@@ -1,6 +1,6 @@
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { readHeights, writeHeights, type Heights } from '@/core/device/part-heights';
+import { keepHeight, knownHeight } from '@/core/device/part-heights';
 import { useAuth } from '@/core/session/session-provider';
 import { LoadError } from '@/core/ui/screen/load-error';
 import { useJustChanged } from '@/core/write/use-just-changed';
@@ -16,10 +16,8 @@ interface Failure {
 /** Takes a failure, and gives what withdraws it. */
 const Report = createContext<((failure: Failure) => () => void) | null>(null);
 
-const Places = createContext<{ heights: Heights; keep: (part: string, height: number) => void }>({
-  heights: {},
-  keep: () => {},
-});
+/** How often a part has changed its height, and so moved what stands below it. */
+const Moves = createContext({ count: 0, add: () => {} });
 
 /**
  * For a screen made of parts that each read for themselves. Wrap them in `Parts`, and give `notice` to the screen: what
@@ -46,31 +44,25 @@ export function Parts({
   report,
   children,
 }: Pick<ReturnType<typeof useParts>, 'report'> & { children: ReactNode }) {
-  const userId = useAuth().user?.id ?? '';
-  const [heights, setHeights] = useState(() => readHeights(userId));
-  const [keep] = useState(() => (part: string, height: number) => {
-    // Parts of a point are rounding.
-    setHeights((all) => (Math.abs((all[part] ?? -1) - height) < 1 ? all : { ...all, [part]: height }));
-  });
-  useEffect(() => writeHeights(userId, heights), [userId, heights]);
-
+  const [count, setCount] = useState(0);
+  const [add] = useState(() => () => setCount((before) => before + 1));
   return (
     <Report value={report}>
-      <Places value={{ heights, keep }}>{children}</Places>
+      <Moves value={{ count, add }}>{children}</Moves>
     </Report>
   );
 }
 
-/** Ways on that stand below a screen's parts: where those have just pushed them, no tap hits the wrong one. */
+/** Ways on that stand below a screen's parts: where those have just moved them, no tap hits the wrong one. */
 export function BelowParts({ children }: { children: ReactNode }) {
-  const isResting = useJustChanged(use(Places).heights);
+  const isResting = useJustChanged(use(Moves).count);
   return <View style={isResting && styles.resting}>{children}</View>;
 }
 
 interface LoadedPartProps<Data> {
   query: Reading<Data>;
   failed: string;
-  /** Among the screen's parts. While it loads, it takes the room that it took when it was last seen. */
+  /** Of its own in the whole app: while it loads, it takes the room that it took when the user last saw it. */
   name: string;
   /** How high it is about, for the first time. */
   height: number;
@@ -83,17 +75,26 @@ const CAPTIONED = 130;
 /** The same as `Loaded`, in one of a screen's `Parts`. What stands below it keeps its place while it loads. */
 export function LoadedPart<Data>({ query, failed, name, height, children }: LoadedPartProps<Data>) {
   const report = use(Report);
-  const { heights, keep } = use(Places);
+  const moves = use(Moves);
+  const userId = useAuth().user?.id ?? '';
+  const [room, setRoom] = useState(() => knownHeight(userId, name) ?? height);
   const { data, isError, isFetching, error } = query;
   const isOld = isError && data !== undefined;
   const reportNow = useEffectEvent(() => report?.({ title: failed, error, retry: () => query.refetch() }));
   useEffect(() => (isOld ? reportNow() : undefined), [isOld]);
 
   const isLoading = data === undefined && (isFetching || !isError);
-  const room = heights[name] ?? height;
+  function keepRoom(taken: number) {
+    // Parts of a point are rounding.
+    if (isLoading || Math.abs(taken - room) < 1) return;
+    setRoom(taken);
+    keepHeight(userId, name, taken);
+    moves.add();
+  }
+
   return (
     <View
-      onLayout={({ nativeEvent }) => !isLoading && keep(name, nativeEvent.layout.height)}
+      onLayout={({ nativeEvent }) => keepRoom(nativeEvent.layout.height)}
       style={isLoading && [styles.loading, { height: room }]}
     >
       <Loaded

@@ -80,7 +80,12 @@ export function AttendanceCard({ compact = false, onOpen }: AttendanceCardProps)
     });
 
   return (
-    <LoadedPart query={query} name="attendance" height={226} failed="Could not load your attendance">
+    <LoadedPart
+      query={query}
+      name={compact ? 'attendance' : 'own-day'}
+      height={226}
+      failed="Could not load your attendance"
+    >
       {(day) =>
         day.eligible && (
           <Day
