@@ -62,12 +62,13 @@ const withLatestIntent = (config) =>
     return project;
   });
 
-// Who enlarges the text in the phone's settings comes back to the screen they left, with all that they had typed there.
-const withTextSizeInPlace = (config) =>
+// Whoever enlarges the text in the phone's settings, or connects a keyboard or barcode scanner, keeps their screen, with all
+// that they had typed there. A keyboard with arrow keys changes the way of navigation too, each time it wakes.
+const withScreenInPlace = (config) =>
   withAndroidManifest(config, (project) => {
     const { $ } = AndroidConfig.Manifest.getMainActivityOrThrow(project.modResults);
-    $['android:configChanges'] += '|fontScale';
+    $['android:configChanges'] += '|fontScale|navigation';
     return project;
   });
 
-module.exports = (config) => withTextSizeInPlace(withLatestIntent(withRequests(config)));
+module.exports = (config) => withScreenInPlace(withLatestIntent(withRequests(config)));

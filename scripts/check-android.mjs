@@ -85,6 +85,8 @@ try {
     problems.push('an old link or notification opens again');
   if (!/configChanges="[^"]*\bfontScale\b/.test(manifest))
     problems.push('another text size starts the app anew');
+  if (!/configChanges="[^"]*\bnavigation\b/.test(manifest))
+    problems.push('a keyboard that connects starts the app anew');
   if (!gradle.includes(`applicationId '${android.package}'`)) problems.push('the package is not the one set');
   if (!manifest.includes(`android:scheme="${scheme}"`)) problems.push('the link scheme is missing');
   if (webLinks !== 'talvor.example www.talvor.example /stay /order /stay/ /order/') {

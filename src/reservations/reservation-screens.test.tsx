@@ -8,7 +8,7 @@ import {
 } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import type { Booking } from '@/core/domain/bookings/booking';
-import { startPlatform } from '@/core/testing/platform';
+import { faultAfterChange, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { answer, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../platform/platform';
@@ -71,34 +71,29 @@ test('a part payment whose reply is lost is recorded once, also from a dialog op
 test.each([
   [
     'is not called due',
+    1,
     async () => {
-      await waitFor(() => expect(button('Mark Completed')).toBeEnabled(), { timeout: 9000 });
       await press('Mark Completed');
       await answer('Updated');
     },
   ],
   [
     'is no news to whoever cancels then',
+    // Also where the sheet reads in vain as it opens.
+    2,
     async () => {
-      await waitFor(() => expect(button('Cancel Booking')).toBeEnabled(), { timeout: 9000 });
       await press('Cancel Booking');
       await type('Reason', 'Paid for the wrong guest');
-      await waitFor(() => expect(button('Confirm Cancellation')).toBeEnabled(), { timeout: 9000 });
       await press('Confirm Cancellation');
       await answer('Cancelled');
     },
   ],
-])('money that has just been recorded %s, however slow the next reading is', async (_, goOn) => {
+])('money that has just been recorded %s, however slow the next reading is', async (_, times, goOn) => {
   const booking = await unpaidBooking();
   await renderApp(`/bookings/${booking.id}`, { as: 'hotelier', platform });
   await press('Record payment received');
   await waitFor(() => screen.getByLabelText(/^Amount received/));
-  const { fetch } = platform;
-  platform.fetch = async (request) => {
-    const reply = await fetch(request);
-    if (request.method === 'POST') platform.fault({ path: `/bookings/${booking.id}`, delay: 4000 });
-    return reply;
-  };
+  faultAfterChange(platform, { path: `/bookings/${booking.id}`, delay: 4000, times });
   await press('Record payment');
   await answer('Payment recorded');
   await goOn();

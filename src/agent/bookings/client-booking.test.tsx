@@ -4,7 +4,7 @@ import { startWebCheckout } from '@/core/device/payment-gateway';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
+import { minutesPass, renderApp, reopenApp, seen } from '@/core/testing/render-app';
 import { answer, button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../../platform/platform';
 
@@ -102,13 +102,18 @@ test('the last room, whose reply was lost, can be confirmed again although it is
   expect(await clientBookings()).toHaveLength(1);
 });
 
-test('an agent who leaves after a lost reply and comes back books once', async () => {
+/** For Asha Menon, who pays at the hotel: it is made, but the agent gets no answer. */
+async function loseBooking() {
   await openForm();
   await nameClient();
   fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   await press(/^Confirm/);
   await answer('Booking failed');
+}
+
+test('an agent who leaves after a lost reply and comes back books once', async () => {
+  await loseBooking();
   act(() => router.replace('/(agent)/reports'));
   await seen('Booking Breakdown');
   act(() => router.push('/(agent)/bookings/create'));
@@ -122,29 +127,59 @@ test('an agent who leaves after a lost reply and comes back books once', async (
 });
 
 test.each([
-  ['Asha', 'You had made this booking already', ['Asha']],
-  ['Usha', 'Booking created', ['Asha', 'Usha']],
+  ['Asha', /was for this same booking\. If you want another one/, ['Asha']],
+  ['Usha', /earlier booking for Asha Menon, .* was made: reference TLV-/, ['Asha', 'Usha']],
 ])(
-  'hours after a lost reply to a booking for Asha, one for %s ends with "%s"',
+  'hours after a lost reply to a booking for Asha, an agent who books for %s is told what there is',
   async (client, told, booked) => {
-    const confirmFor = async (name: string) => {
-      await nameClient(name);
-      fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
-      await press(/^Confirm/);
-    };
-    await openForm();
-    platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-    await confirmFor('Asha');
-    await answer('Booking failed');
-    const now = Date.now;
-    Date.now = () => now() + 3 * 60 * 60_000;
+    await loseBooking();
+    minutesPass(3 * 60);
     await reopenApp('/(agent)/bookings/create');
     await ready(/^Confirm/);
-    await confirmFor(client);
-    await answer(told, 'View booking');
+    await nameClient(client);
+    fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+    await press(/^Confirm/);
+    expect(await answer('Booking created', 'View booking')).toMatch(told);
     expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual(booked);
   },
 );
+
+test.each([3, 30])(
+  'with the form still open %i hours after a lost reply, the next client never gets the booking of the last',
+  async (hours) => {
+    await loseBooking();
+    minutesPass(hours * 60);
+    await nameClient('Usha');
+    platform.fault({ method: 'POST', path: '/bookings', status: 409, message: 'Not now.' });
+    await press(/^Confirm/);
+    expect(await answer('Booking failed')).toBe('Not now.');
+    await press(/^Confirm/);
+    await answer('Booking created', 'View booking');
+    expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual([
+      'Asha',
+      'Usha',
+    ]);
+  },
+);
+
+test('hours after a lost reply, the next client is booked once, and the last is told of, though that reply is lost too', async () => {
+  await loseBooking();
+  minutesPass(3 * 60);
+  await nameClient('Usha');
+  // The platform gives the booking of the last client first.
+  platform.fault({ method: 'POST', path: '/bookings', delay: 1 });
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  await press(/^Confirm/);
+  expect(await answer('Booking failed')).toMatch(
+    /It may have been .*\n\nYour earlier booking for Asha Menon/,
+  );
+  await press(/^Confirm/);
+  expect(await answer('Booking created', 'View booking')).not.toMatch(/another/);
+  expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual([
+    'Asha',
+    'Usha',
+  ]);
+});
 
 test.each(INTERRUPTIONS)(
   'an agent whose phone ends the app %s books and pays once',

@@ -2,7 +2,14 @@ import type { Sent } from '@/core/api/replies';
 import type { Booking, StayPricing } from '@/core/domain/bookings/booking';
 import { bookingOf, stayPricingOf } from '@/core/testing/records';
 import { countsOf, openingForm, orderIssue, utrText } from './client-form-rules';
-import { bookingBody, sentOrder, stayRequest, whatWasBooked, type ClientOrder } from './client-order-rules';
+import {
+  bookingBody,
+  endingText,
+  sentOrder,
+  stayRequest,
+  whatWasBooked,
+  type ClientOrder,
+} from './client-order-rules';
 import { paymentWays } from './payment-way-rules';
 
 const stay = {
@@ -144,4 +151,38 @@ test.each<[string, Sent<Booking>, Partial<ClientOrder['body']>[], string]>([
 test('where the phone had no room for what was sent before, a booking is never taken for the one confirmed', () => {
   const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
   expect(whatWasBooked(bookingOf({ totalAmount: 1180 }), { body, price }, [])).toBe('an earlier order');
+});
+
+test.each<[Partial<Parameters<typeof endingText>[2]>, string, RegExp, boolean]>([
+  [{}, 'Booking created', /^Guest pays at the hotel\.$/, false],
+  [{ hasLeftSince: true }, 'Booking created', /^Guest pays .* this same booking\. If you want another/, true],
+  [
+    { booked: 'at another price', payment: 'pending', hasLeftSince: true },
+    'Booking created',
+    /^Its price has changed .* No payment was started\. Please check it before you pay\. .* this same booking/,
+    true,
+  ],
+  [
+    { booked: 'at another price', payment: 'paid', wasPaid: true },
+    'You had made this booking already',
+    /^Its price has changed .* Its payment has arrived\. Please check it\. If you want another/,
+    true,
+  ],
+  [
+    { booked: 'an earlier order', payment: 'unknown' },
+    'An earlier attempt went through',
+    /^It is for Usha Rao .* please don’t pay twice\. If you want another/,
+    true,
+  ],
+])('an agent whose press ended with %j reads "%s"', (change, title, text, canGoOn) => {
+  const ending = {
+    booked: 'as confirmed',
+    wasPaid: false,
+    payment: 'not_required',
+    hasLeftSince: false,
+  } as const;
+  const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
+  const booking = bookingOf({ guestFirstName: 'Usha', guestLastName: 'Rao' });
+  const told = endingText(booking, { body, price }, { ...ending, ...change });
+  expect(told).toEqual({ title, text: expect.stringMatching(text), canGoOn });
 });

@@ -3,6 +3,7 @@ import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/b
 import type { BookingPayload, StayRequest } from '@/core/domain/bookings/bookings-service';
 import { changedTerms, costsWhatWasShown } from '@/core/domain/bookings/order-rules';
 import { BookingSource, MealPlan } from '@/core/domain/enums';
+import { personName } from '@/core/format/words';
 import { isPaid, type PaymentFinding } from '@/core/payment/payment-rules';
 import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
 import { optionToBook } from '@/guest/payment/payment-choice-rules';
@@ -83,11 +84,8 @@ export type SentOrder = ReturnType<typeof sentOrder>;
 export const without = (orders: readonly SentOrder[], one: SentOrder) =>
   orders.filter((other) => hashKey([other]) !== hashKey([one]));
 
-/** The same client arriving on the same day: an order that the agent has changed since, or given again. */
-export const isSameArrival = (one: SentOrder, other: SentOrder) =>
-  (['guestFirstName', 'guestLastName', 'checkInDate'] as const).every(
-    (name) => one[name].toLowerCase() === other[name].toLowerCase(),
-  );
+export const wasSent = (body: ClientOrder['body'], orders: readonly SentOrder[]) =>
+  without(orders, sentOrder(body)).length < orders.length;
 
 const wayOfPaying = ({ paymentOption, paymentMethod, utrNumber }: SentOrder) =>
   [paymentOption, paymentMethod, utrNumber].join();
@@ -113,6 +111,21 @@ function isOrdered(booking: Booking, body: SentOrder, hotelName?: string, roomTy
     String(booked).toLowerCase() === String(wanted).toLowerCase();
   return pairs.every(([booked, wanted]) => isMissing(booked) || isMissing(wanted) || isSame(booked, wanted));
 }
+
+/** The same client arriving on the same day: an order that the agent has changed since, or given again. */
+const isSameArrival = (one: SentOrder, other: SentOrder) =>
+  (['guestFirstName', 'guestLastName', 'checkInDate'] as const).every(
+    (name) => one[name].toLowerCase() === other[name].toLowerCase(),
+  );
+
+/** Whether the booking that came back is not the one just ordered, but one ordered before for another client. */
+export const isAnothers = (booking: Booking, body: SentOrder, unanswered: readonly SentOrder[]) =>
+  !isOrdered(booking, body) &&
+  !unanswered.some((earlier) => isSameArrival(earlier, body)) &&
+  unanswered.some((earlier) => isOrdered(booking, earlier));
+
+const clientName = ({ guestFirstName, guestLastName }: Booking) =>
+  personName({ firstName: guestFirstName, lastName: guestLastName }) || 'your client';
 
 /**
  * What the booking that came back is: the one just confirmed, the same at another price or on other terms, or one that an
@@ -148,13 +161,61 @@ const OUTCOME_TEXTS: Record<PaymentFinding, string> = {
   unknown: NOT_KNOWN,
 };
 
-export const outcomeText = (outcome: PaymentFinding, method: BookingPayload['paymentMethod']) =>
+const outcomeText = (outcome: PaymentFinding, method: BookingPayload['paymentMethod']) =>
   outcome === 'pending' && method === 'bank_transfer'
     ? 'Bank transfer submitted for verification.'
     : OUTCOME_TEXTS[outcome];
 
 /** Of a booking for which this press has started no payment: an earlier one may have. */
-export function paymentSoFarText(soFar: PaymentFinding): string {
+function paymentSoFarText(soFar: PaymentFinding): string {
   if (isPaid(soFar)) return 'Its payment has arrived.';
   return soFar === 'unknown' ? NOT_KNOWN : 'No payment was started.';
+}
+
+/** What the agent learns of another client's booking, beside the one just confirmed. */
+export const foundText = (booking: Booking) =>
+  `Your earlier booking for ${clientName(booking)}, which had got no answer, was made: reference ${booking.bookingReference}.`;
+
+/** True also where that attempt never arrived. */
+const SAME_BOOKING = 'Your earlier attempt, which got no answer, was for this same booking.';
+const ANOTHER_ONE = 'If you want another one, go back to the form and confirm again.';
+
+interface Ending {
+  booked: ReturnType<typeof whatWasBooked>;
+  /** Before this press. */
+  wasPaid: boolean;
+  payment: PaymentFinding;
+  /** The agent has left the form since an attempt for just this: they can have found its booking, and want another one. */
+  hasLeftSince: boolean;
+}
+
+/** What the agent is told once there is a booking. `canGoOn` where they may have wanted another one. */
+export function endingText(
+  booking: Booking,
+  { body, price }: Pick<ClientOrder, 'body' | 'price'>,
+  { booked, wasPaid, payment, hasLeftSince }: Ending,
+): { title: string; text: string; canGoOn: boolean } {
+  const soFar = paymentSoFarText(payment);
+  if (booked === 'an earlier order') {
+    return {
+      title: 'An earlier attempt went through',
+      text: `It is for ${clientName(booking)} and got no answer at the time. What you changed since is not in this booking. ${soFar} ${ANOTHER_ONE}`,
+      canGoOn: true,
+    };
+  }
+  let text = outcomeText(payment, body.paymentMethod);
+  if (booked !== 'as confirmed') {
+    const terms = changedTerms(booking, price);
+    const what = booked === 'at another price' ? 'price has' : 'cancellation terms have';
+    const newTerms = terms ? ` It is booked on these terms: ${terms}` : '';
+    text = `Its ${what} changed in the meantime. ${soFar}${newTerms} Please check it${wasPaid ? '' : ' before you pay'}.`;
+  }
+  if (wasPaid) {
+    return { title: 'You had made this booking already', text: `${text} ${ANOTHER_ONE}`, canGoOn: true };
+  }
+  return {
+    title: 'Booking created',
+    text: hasLeftSince ? `${text} ${SAME_BOOKING} ${ANOTHER_ONE}` : text,
+    canGoOn: hasLeftSince,
+  };
 }

@@ -5,12 +5,7 @@ import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import {
-  changedTerms,
-  newBookingKey,
-  paymentTypeOf,
-  wasMadeLongAgo,
-} from '@/core/domain/bookings/order-rules';
+import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
@@ -24,10 +19,11 @@ import { useLastingState } from '@/core/write/use-lasting-state';
 import { useSingleTask } from '@/core/write/use-single-task';
 import { refreshBookings } from '../agent-queries';
 import {
-  isSameArrival,
-  outcomeText,
-  paymentSoFarText,
+  endingText,
+  foundText,
+  isAnothers,
   sentOrder,
+  wasSent,
   whatWasBooked,
   without,
   type ClientOrder,
@@ -61,14 +57,24 @@ async function payNow(
   return runCashfreePayment({ bookingId: booking.id, paymentType, proof: {} });
 }
 
+interface Made {
+  booking: Booking;
+  /** The attempts before it under the same key: one of them may have made it. */
+  before?: Attempts;
+}
+
 /** Soon after an attempt, whatever the form says may be the same order, corrected. Later, another client's is another. */
-const isAnother = ({ details, sentAt = Date.now() }: Attempts, order: SentOrder) =>
-  Date.now() - sentAt > HOUR && details.length > 0 && !details.some((one) => isSameArrival(one, order));
+function isLastClients({ booking, before }: Made, { body }: ClientOrder): boolean {
+  const { details = [], sentAt = Date.now() } = before ?? {};
+  return Date.now() - sentAt > HOUR && isAnothers(booking, body, details);
+}
 
 /** Books, pays and leads to the booking, one attempt at a time. The form stays editable after a lost reply. */
 export function useClientBooking() {
   const router = useRouter();
-  const [visitKey, setVisitKey] = useState(newKey);
+  /** Never one under which a booking may have been made: that key belongs to `attempts`. */
+  const [unusedKey, setUnusedKey] = useState(newKey);
+  const [openedAt] = useState(Date.now);
   const [isBooked, setIsBooked] = useState(false);
   // Kept beyond this visit: an agent who leaves after a lost reply and comes back must not book a second time.
   const attempts = useLastingState<Attempts>(ATTEMPTS);
@@ -86,27 +92,21 @@ export function useClientBooking() {
     openOrder.set(undefined);
   }
 
-  /** Also gives the orders that were sent before under the same key. */
-  async function book(
-    order: ClientOrder,
-    freshKey = visitKey,
-  ): Promise<{ booking: Booking; unanswered: SentOrder[] | null }> {
+  async function book(order: ClientOrder): Promise<Made> {
     const before = attempts.now();
     const openBefore = openOrder.now();
-    const key = before?.key ?? freshKey;
+    const key = before?.key ?? unusedKey;
     const sent = sentOrder(order.body);
-    if (before && isAnother(before, sent)) {
-      forget();
-      return book(order, newKey());
-    }
     openOrder.set(order);
     await keep({ key, details: [...without(before?.details ?? [], sent), sent], sentAt: Date.now() });
     let booking: Booking;
     try {
       booking = await bookingsService.createBooking({ ...order.body, idempotencyKey: key });
     } catch (failure) {
-      if (mayHaveArrived(failure)) void refreshBookings();
-      else {
+      if (mayHaveArrived(failure)) {
+        setUnusedKey(newKey());
+        void refreshBookings();
+      } else {
         // What was sent before can still arrive. A limit on attempts, or a session that has ended, says nothing about it.
         const saysNothing = [401, 429].includes(apiStatus(failure) ?? 0);
         openOrder.set(saysNothing ? openBefore : undefined);
@@ -115,17 +115,17 @@ export function useClientBooking() {
       }
       throw failure;
     }
-    if (booking.status !== 'cancelled' || !before) return { booking, unanswered: before?.details ?? null };
+    if (booking.status !== 'cancelled' || !before) return { booking, before };
     // An earlier attempt had made it, and the agent has found and cancelled it since.
     forget();
-    return book(order, newKey());
+    return book(order);
   }
 
   /** Only now does the agent know of the booking. */
-  function tell(title: string, { id, bookingReference }: Booking, text: string, canGoOn = false) {
+  function tell({ id, bookingReference }: Booking, title: string, text: string, canGoOn: boolean) {
     whenInFront(() => {
       whenSeen(forget);
-      setVisitKey(newKey());
+      setUnusedKey(newKey());
       showAlert(title, `Reference ${bookingReference}. ${text}`, [
         ...(canGoOn ? [{ text: 'Back to the form', onPress: () => setIsBooked(false) }] : []),
         { text: 'View booking', onPress: () => router.replace(`/(agent)/bookings/${id}`) },
@@ -135,47 +135,33 @@ export function useClientBooking() {
 
   function submit(order: ClientOrder) {
     run(async () => {
-      const { body } = order;
+      let found = '';
       try {
-        const { booking, unanswered } = await book(order);
+        const first = await book(order);
+        if (isLastClients(first, order)) {
+          found = foundText(first.booking);
+          forget();
+        }
+        const { booking, before } = found ? await book(order) : first;
         setIsBooked(true);
         void refreshBookings();
-        const booked = whatWasBooked(booking, order, unanswered);
-        const isOld = !!unanswered && wasMadeLongAgo(booking, Date.now());
+        const booked = whatWasBooked(booking, order, before?.details ?? null);
         // An attempt before may have made it, and it may have been paid since.
-        const soFar = unanswered ? await paymentSoFar(booking.id, {}) : 'pending';
-        const tellCreated = (text: string) =>
-          isOld || isPaid(soFar)
-            ? tell(
-                'You had made this booking already',
-                booking,
-                `${text} If you want another one, go back to the form and confirm again.`,
-                true,
-              )
-            : tell('Booking created', booking, text);
-        if (booked === 'an earlier order') {
-          tell(
-            'An earlier attempt went through',
-            booking,
-            `It got no answer at the time. What you changed since is not in this booking. ${paymentSoFarText(soFar)}`,
-            true,
-          );
-        } else if (booked !== 'as confirmed') {
-          const terms = changedTerms(booking, order.price);
-          const what = booked === 'at another price' ? 'price has' : 'cancellation terms have';
-          const newTerms = terms ? ` It is booked on these terms: ${terms}` : '';
-          tellCreated(
-            `Its ${what} changed in the meantime. ${paymentSoFarText(soFar)}${newTerms} Please check it${isPaid(soFar) ? '' : ' before you pay'}.`,
-          );
-        } else {
-          const outcome = await payNow(booking, body, isInFront(), soFar);
-          void refreshBookings();
-          tellCreated(outcomeText(outcome, body.paymentMethod));
-        }
+        const soFar = before ? await paymentSoFar(booking.id, {}) : 'pending';
+        const payment =
+          booked === 'as confirmed' ? await payNow(booking, order.body, isInFront(), soFar) : soFar;
+        void refreshBookings();
+        const { title, text, canGoOn } = endingText(booking, order, {
+          booked,
+          wasPaid: isPaid(soFar),
+          payment,
+          hasLeftSince: !!before && (before.sentAt ?? 0) < openedAt && wasSent(order.body, before.details),
+        });
+        tell(booking, title, [text, found].filter(Boolean).join(' '), canGoOn);
       } catch (failure) {
         const reason = readableError(failure, 'Failed to complete reservation.');
-        const unsure = mayHaveArrived(failure) ? '\n\nIt may have been booked all the same.' : '';
-        whenInFront(() => showAlert('Booking failed', reason + unsure));
+        const unsure = mayHaveArrived(failure) && 'It may have been booked all the same.';
+        whenInFront(() => showAlert('Booking failed', [reason, unsure, found].filter(Boolean).join('\n\n')));
       }
     });
   }

@@ -69,7 +69,7 @@ export default function AdminDashboardScreen() {
           <Text style={THEME.typography.body}>Role: Super Admin</Text>
           <Text style={THEME.typography.caption}>{user.email}</Text>
         </Card>
-        <LoadedPart query={figures} name="figures" height={280} failed="Could not load the figures">
+        <LoadedPart query={figures} name="figures" height={182} failed="Could not load the figures">
           {(kpis) => <PlatformFigures kpis={kpis} />}
         </LoadedPart>
 
@@ -78,7 +78,10 @@ export default function AdminDashboardScreen() {
             <ModuleGrid tiles={TILES} />
           </BelowParts>
         </Section>
+      </Parts>
 
+      {/* Below the tiles: what loads here must not let those rest. */}
+      <Parts report={report}>
         <Section
           title="Pending Hotel Approvals"
           right={

@@ -87,7 +87,7 @@ describe('a form with a key', () => {
     await send();
     closeAndOpen();
     await send();
-    expect(screen.getByText(/^Network error.* may have been done/)).toBeVisible();
+    expect(screen.getByText(/^Not sent again\. Network error.* may have been done/)).toBeVisible();
     await send();
     const [[, key] = [], , , again] = pay.mock.calls;
     expect(again).toEqual(['300', key]);

@@ -11,11 +11,13 @@ import { WriteNotice } from '@/core/write/write-notice';
 import type { Submission } from './use-write-form';
 
 interface SubmitButtonProps extends ComponentProps<typeof Button> {
-  form: { submission: Submission };
+  form: {
+    submission: Submission;
+    /** What the press does besides, by a switch that is out of sight from here. */
+    warning?: string | null;
+  };
   /** A lesser button on its left. */
   beside?: ReactNode;
-  /** What the press does besides, by a switch that is out of sight from here. */
-  warning?: string | null;
   /** The screen's main action: it stands at the foot of the screen or sheet, with what is wrong above it. */
   atFoot?: boolean;
 }
@@ -30,7 +32,6 @@ export function SubmitButton({
   disabled,
   loading,
   beside,
-  warning,
   atFoot = false,
   style,
   ...button
@@ -62,7 +63,7 @@ export function SubmitButton({
       ) : (
         <FormError>{failure}</FormError>
       )}
-      {!!warning && <Text style={styles.warning}>{warning}</Text>}
+      {!!form.warning && <Text style={styles.warning}>{form.warning}</Text>}
       {isOutdated && <WriteNotice write={{ ...form.submission, failure: null }} />}
       {beside ? (
         <View style={styles.row}>

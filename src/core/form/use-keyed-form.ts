@@ -67,14 +67,15 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
         const reply = await pressed.send(pressed.key);
         setStored(undefined);
         return reply;
-      } catch (reason) {
-        // What a repeat had to look at first could not be read: the attempt before still waits for its answer.
-        const failure = isRepeat && reason instanceof NotRead ? reason.failure : reason;
+      } catch (failure) {
         if (!stillWaits(failure, isRepeat)) {
           setStored(undefined);
           asTyped(form.edit)(pressed.typed);
         }
-        throw failure;
+        // The attempt before has been sent.
+        throw isRepeat && failure instanceof NotRead
+          ? new NotRead(failure.failure, 'Not sent again.')
+          : failure;
       }
     };
     form.send(transmit, question, { key: pressed.key, memo: pressed });

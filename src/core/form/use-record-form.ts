@@ -1,6 +1,8 @@
+import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
 import type { Question } from '@/core/device/ask';
 import { NOTHING_CHANGED, type BuildResult } from '@/core/domain/build-result';
-import { asShown, useAgreed, type Objection } from '@/core/query/agreed';
+import { asShown, type Objection } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from '@/core/write/kept-attempts';
 import type { WriteOptions } from '@/core/write/use-record-writes';
@@ -30,6 +32,21 @@ interface RecordForm<Entries extends object, Body, Reply> extends Omit<
 }
 
 /**
+ * Whether what is shown is from before a change that the user has made on another screen. That is no news to them: they
+ * agree to what it has made of the record.
+ */
+function useIsBeforeOwnChange({ isOvertaken, dataUpdatedAt }: Reading<unknown>): boolean {
+  const isInFront = useIsFocused();
+  const [wasInFront, setWasInFront] = useState(isInFront);
+  const [outdated, setOutdated] = useState<number>();
+  if (isInFront !== wasInFront) {
+    setWasInFront(isInFront);
+    if (isInFront && isOvertaken) setOutdated(dataUpdatedAt);
+  }
+  return dataUpdatedAt === outdated;
+}
+
+/**
  * Changes a record that others change too, inside `<Loaded afresh>`. Untouched fields follow the server, edited ones stay.
  * What is sent is made by `bodyOf` from what the server holds at that moment, with what was typed: a colleague's changes
  * stay in it. `bodyOf` also tells whether a save without an answer is there.
@@ -51,8 +68,10 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
     ...options,
     isDone: isDone ?? isSaved,
   });
-  const isBegun = sinceOpened || Object.keys(form.edited).length > 0;
-  const agreed = useAgreed(query, !!objection && isBegun, false);
+  /** What `objection` compares with. Until something is begun, that is what stands there at the press. */
+  const [begun, setBegun] = useState<{ shown: Data } | null>(null);
+  const isBegun = !useIsBeforeOwnChange(query) && (sinceOpened || Object.keys(form.edited).length > 0);
+  if (isBegun !== (begun !== null)) setBegun(isBegun ? { shown: data } : null);
 
   function bodyFor(latest: Data) {
     return bodyOf(form.typedInto(entriesOf(latest)), latest);
@@ -72,8 +91,12 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
       const asked = typeof question === 'function' ? question(typed.value) : question;
       if (sendsOnlyChanges) return form.send(() => send(typed.value), asked);
 
-      const check =
-        objection && isBegun ? agreed(objection, true) : asShown(query, objection ?? (() => null));
+      const { shown } = begun ?? { shown: data };
+      const check = asShown(query, (latest) => {
+        // The next press agrees to what this one has read.
+        setBegun({ shown: latest });
+        return objection?.(latest, shown) ?? null;
+      });
       if (asked) check.begin();
       form.send(async () => {
         const body = bodyFor(await check.pass());

@@ -65,9 +65,8 @@ export function asShown<Data>(query: Reading<Data>, objection: Objection<Data>):
  * For a sheet or panel: the user agrees to what was shown when it opened, whatever polls bring later. It reads again when
  * it opens, so that a quick press need not wait: `const agreed = useAgreed(order, isOpen)`, then
  * `check: agreed((latest, shown) => …)`. With `afresh` for what takes a while to fill in: that reading is too old then.
- * Without `readsAhead` it isn't made.
  */
-export function useAgreed<Data>(query: Reading<Data>, isOpen = true, readsAhead = true) {
+export function useAgreed<Data>(query: Reading<Data>, isOpen = true) {
   const latest = useRef(query);
   const picture = useRef<Picture<Data>>({ shown: undefined, askedAt: 0 });
   useEffect(() => {
@@ -82,7 +81,7 @@ export function useAgreed<Data>(query: Reading<Data>, isOpen = true, readsAhead 
     picture.current = { shown: data, askedAt: dataUpdatedAt, isOvertaken };
     if (data !== undefined && Date.now() - dataUpdatedAt <= STILL_NEW) {
       picture.current.reading = Promise.resolve(data);
-    } else if (readsAhead) checkOf(() => latest.current, picture.current).begin();
+    } else checkOf(() => latest.current, picture.current).begin();
   });
   useEffect(() => {
     if (isOpen && isRead) open();

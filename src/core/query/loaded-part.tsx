@@ -1,5 +1,5 @@
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type LayoutRectangle } from 'react-native';
 import { keepHeight, knownHeight } from '@/core/device/part-heights';
 import { useAuth } from '@/core/session/session-provider';
 import { LoadError } from '@/core/ui/screen/load-error';
@@ -56,7 +56,12 @@ export function Parts({
 /** Ways on that stand below a screen's parts: where those have just moved them, no tap hits the wrong one. */
 export function BelowParts({ children }: { children: ReactNode }) {
   const isResting = useJustChanged(use(Moves).count);
-  return <View style={isResting && styles.resting}>{children}</View>;
+  // Android would else take this view out of the screen whenever it doesn't rest, and build in all links anew.
+  return (
+    <View collapsable={false} style={isResting && styles.resting}>
+      {children}
+    </View>
+  );
 }
 
 interface LoadedPartProps<Data> {
@@ -84,17 +89,18 @@ export function LoadedPart<Data>({ query, failed, name, height, children }: Load
   useEffect(() => (isOld ? reportNow() : undefined), [isOld]);
 
   const isLoading = data === undefined && (isFetching || !isError);
-  function keepRoom(taken: number) {
-    // Parts of a point are rounding.
-    if (isLoading || Math.abs(taken - room) < 1) return;
+  function keepRoom({ width, height: taken }: LayoutRectangle) {
+    // Below another screen, it is hidden and has no size at all. Parts of a point are rounding.
+    if (isLoading || width === 0 || Math.abs(taken - room) < 1) return;
     setRoom(taken);
-    keepHeight(userId, name, taken);
+    // What stands there in its place when it fails is no measure for the next visit.
+    if (data !== undefined) keepHeight(userId, name, taken);
     moves.add();
   }
 
   return (
     <View
-      onLayout={({ nativeEvent }) => keepRoom(nativeEvent.layout.height)}
+      onLayout={({ nativeEvent }) => keepRoom(nativeEvent.layout)}
       style={isLoading && [styles.loading, { height: room }]}
     >
       <Loaded

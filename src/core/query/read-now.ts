@@ -6,8 +6,8 @@ import type { Reading } from './reading';
 export class NotRead extends Error {
   readonly failure: unknown;
 
-  constructor(failure: unknown) {
-    super(`Nothing was sent. ${apiError(failure)}`);
+  constructor(failure: unknown, consequence = 'Nothing was sent.') {
+    super(`${consequence} ${apiError(failure)}`);
     this.failure = failure;
   }
 }

@@ -2,6 +2,7 @@ import { act } from '@testing-library/react-native';
 import axios, { AxiosError, getAdapter, type AxiosAdapter } from 'axios';
 import { api } from '@/core/api/api-client';
 import type { FormFile } from '@/core/device/form-file';
+import type { Fault } from '../../../platform/faults';
 import { createPlatform, type Platform } from '../../../platform/platform';
 
 let current: Platform | undefined;
@@ -68,4 +69,17 @@ export function startPlatform(options?: Parameters<typeof createPlatform>[0]): P
   platform.act = (...request) => act(() => ask(...request));
   current = platform;
   return platform;
+}
+
+/** Like `platform.fault`, but from the next change on: what is read before it, as by its own check, still goes well. */
+export function faultAfterChange(platform: Platform, fault: Fault): void {
+  const { fetch } = platform;
+  platform.fetch = async (request) => {
+    const reply = await fetch(request);
+    if (request.method !== 'GET') {
+      platform.fetch = fetch;
+      platform.fault(fault);
+    }
+    return reply;
+  };
 }

@@ -37,11 +37,14 @@ export const routesLoaded = () => [...loaded];
 const realNow = Date.now;
 afterEach(() => void (Date.now = realNow));
 
-/** As while somebody thinks about a question, or fills in a form: what was read before is old then. */
-export function thinkAWhile(): void {
+/** Sets the phone's clock on for the rest of the test. */
+export function minutesPass(minutes: number): void {
   const now = Date.now;
-  Date.now = () => now() + 5000;
+  Date.now = () => now() + minutes * 60_000;
 }
+
+/** As while somebody thinks about a question, or fills in a form: what was read before is old then. */
+export const thinkAWhile = () => minutesPass(5 / 60);
 
 let context = contextWith({});
 

@@ -5,7 +5,7 @@ const LONGEST = 3000;
 
 /**
  * `isOn`, but for no longer than somebody waits for a button without being told why: a reading can hang for half a minute.
- * Whoever presses then does so from the old picture, so what tells an amount from it rests by `isOvertaken` itself.
+ * Whoever presses then does so from the old picture, so buttons that ask about an amount rest on: see `isStillOld`.
  */
 export function useBriefly(isOn: boolean): boolean {
   const [isOver, setIsOver] = useState(false);

@@ -4,6 +4,7 @@ import { ask, type Question } from '@/core/device/ask';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Check } from '@/core/query/agreed';
+import { NotRead } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from './kept-attempts';
 import { memoIn, RESTING, useLastWrites, type Attempt, type OpenAttempt } from './last-writes';
@@ -47,11 +48,12 @@ const SEND_AGAIN: Question = {
 const ARRIVED = 'The attempt before has arrived. Look before you send another.';
 
 /**
- * Whether an attempt with a key still waits for its answer after this failure. A session that has ended, or a limit on
- * attempts, says nothing about an attempt before.
+ * Whether an attempt with a key still waits for its answer after this failure. A session that has ended, a limit on
+ * attempts, or that its repeat could not read what it has to look at first, says nothing about an attempt before.
  */
 export function stillWaits(failure: unknown, isRepeat: boolean): boolean {
-  return mayHaveArrived(failure) || apiStatus(failure) === 401 || (isRepeat && isUnanswered(failure));
+  if (isRepeat && (failure instanceof NotRead || isUnanswered(failure))) return true;
+  return mayHaveArrived(failure) || apiStatus(failure) === 401;
 }
 
 /** Why a repeat isn't sent. What is sent next is something else: with the same key, it would get the first one's reply. */
@@ -279,17 +281,27 @@ export function useRecordWrites<Data>(
   };
 }
 
+export interface OneRecordWrite<Data> extends RecordWrite<Data> {
+  /**
+   * Reading what the user has changed elsewhere takes so long that the buttons work again. Those that ask about an amount
+   * still rest: `loading={write.isRunning() || write.isStillOld}`.
+   */
+  isStillOld: boolean;
+}
+
 /**
  * Writes to the one record that a screen shows. After the user has changed it elsewhere, as in a sheet that has closed
- * with the answer, its buttons also rest until it has been read again: nobody acts on what they know to be old.
+ * with the answer, its buttons also rest while it is read again, but not for long.
  */
 export function useRecordWrite<Data>(
   id: string,
   query: Reading<Data>,
   refresh?: () => unknown,
   target?: Target,
-): RecordWrite<Data> {
+): OneRecordWrite<Data> {
   const write = useRecordWrites(query, refresh, target)(id);
-  const isResting = useBriefly(!!query.isOvertaken);
-  return { ...write, isBusy: write.isBusy || isResting };
+  const isOld = !!query.isOvertaken;
+  const isResting = useBriefly(isOld);
+  const isBusy = write.isBusy || isResting;
+  return { ...write, isBusy, isStillOld: isOld && !isBusy };
 }

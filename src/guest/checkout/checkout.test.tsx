@@ -10,7 +10,7 @@ import { bookingAccessStorage } from '@/core/session/storage';
 import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
-import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
+import { minutesPass, renderApp, reopenApp, seen } from '@/core/testing/render-app';
 import { alert, answer, press, type } from '@/core/testing/user';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleHotels } from '../../../platform/hotels/sample-hotels';
@@ -126,8 +126,10 @@ test('a stay paid at the hotel is booked once, however often the button is press
   expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
 });
 
-test('when the reply is lost, pressing again neither books nor charges twice', async () => {
+test('when the reply is lost, pressing again neither books nor charges twice, and nothing is said of another booking', async () => {
   payAtOnce();
+  // Nor on a phone whose clock is ahead, or in a train's next station.
+  minutesPass(20);
   const { bodies, platform } = await openCheckout();
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   await press('Pay & book');
@@ -190,54 +192,56 @@ test('a booking that the platform was too busy to take is not called made, and c
   await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'paid' }));
 });
 
-test('a guest who leaves after a lost reply and comes back gets the same booking, unless it was cancelled', async () => {
-  const { bodies, platform } = await openCheckout();
-  const references: unknown[] = [];
-  const bookAgain = async () => {
-    fireEvent.press(screen.getByText('Pay at hotel'));
-    await press('Confirm booking · Pay at hotel');
-    await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
-    references.push(store.getRouteInfo().params.bookingReference);
-  };
-  const comeBack = async () => {
-    act(() => router.replace('/search'));
-    act(() => router.push(checkout()));
-    await seen('Room Inventory Reserved');
-    await seen('Pay full amount now');
-  };
-  const loseReply = async () => {
-    fireEvent.press(screen.getByText('Pay at hotel'));
-    platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-    await press('Confirm booking · Pay at hotel');
-    await seen(/Network error/);
-    await comeBack();
-  };
-  await loseReply();
-  // Also after hours without a connection.
-  const now = Date.now;
-  Date.now = () => now() + 2 * 60 * 60_000;
-  await bookAgain();
-  expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
-  // Whoever has found it in the meantime may have wanted another, for friends, and would learn it at the hotel.
-  expect(await answer('You had booked this stay already')).toMatch(/If you want another one, book once more/);
-  // A second hold would keep a room from others that nobody wants.
-  expect(bodies('/inventory/lock')).toHaveLength(1);
+test.each([0, 2])(
+  'a guest who leaves after a lost reply and comes back %i hours later gets the same booking, unless it was cancelled',
+  async (hours) => {
+    const { bodies, platform } = await openCheckout();
+    const references: unknown[] = [];
+    const bookAgain = async () => {
+      fireEvent.press(screen.getByText('Pay at hotel'));
+      await press('Confirm booking · Pay at hotel');
+      await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+      references.push(store.getRouteInfo().params.bookingReference);
+    };
+    const comeBack = async () => {
+      act(() => router.replace('/search'));
+      act(() => router.push(checkout()));
+      await seen('Room Inventory Reserved');
+      await seen('Pay full amount now');
+    };
+    const loseReply = async () => {
+      fireEvent.press(screen.getByText('Pay at hotel'));
+      platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+      await press('Confirm booking · Pay at hotel');
+      await seen(/Network error/);
+      await comeBack();
+    };
+    await loseReply();
+    // Also after hours without a connection.
+    minutesPass(hours * 60);
+    await bookAgain();
+    expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+    // Whoever has found it in the meantime may have wanted another, for friends, and would learn it at the hotel.
+    expect(await answer('This stay is booked once')).toMatch(/If you want another one, book once more/);
+    // A second hold would keep a room from others that nobody wants.
+    expect(bodies('/inventory/lock')).toHaveLength(1);
 
-  // Whoever has seen the booking and books the stay once more wants a second one.
-  await comeBack();
-  await loseReply();
-  const lost = platform.outbox.findLast(({ about }) => about === 'booking')?.text ?? '';
-  const [reference] = /TLV-\w+/.exec(lost) ?? [];
-  await act(() =>
-    platformPost(`/bookings/reference/${reference}/cancel`, {
-      reason: 'Plans changed',
-      guestEmail: sampleAccounts.guest.email,
-    }),
-  );
-  await bookAgain();
-  expect(new Set([...references, reference]).size).toBe(3);
-  expect(bodies('/bookings')).toHaveLength(5);
-});
+    // Whoever has seen the booking and books the stay once more wants a second one.
+    await comeBack();
+    await loseReply();
+    const lost = platform.outbox.findLast(({ about }) => about === 'booking')?.text ?? '';
+    const [reference] = /TLV-\w+/.exec(lost) ?? [];
+    await act(() =>
+      platformPost(`/bookings/reference/${reference}/cancel`, {
+        reason: 'Plans changed',
+        guestEmail: sampleAccounts.guest.email,
+      }),
+    );
+    await bookAgain();
+    expect(new Set([...references, reference]).size).toBe(3);
+    expect(bodies('/bookings')).toHaveLength(5);
+  },
+);
 
 test.each(INTERRUPTIONS)(
   'a guest whose phone ends the app %s books and pays once',
@@ -371,12 +375,10 @@ test('a hold that runs out after a lost reply is not taken again beside the book
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   await press('Confirm booking · Pay at hotel');
   await seen(/Network error/);
-  const { now } = Date;
-  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 20 * 60_000);
+  minutesPass(20);
   await waitFor(() => expect(screen.queryByText('Room Inventory Reserved')).not.toBeOnTheScreen());
   await press('Confirm booking · Pay at hotel');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
-  clock.mockRestore();
   expect(bodies('/inventory/lock')).toHaveLength(1);
 });
 
@@ -386,12 +388,51 @@ test('a guest whose request never arrived books at the first press, though the h
   platform.fault({ method: 'POST', path: '/bookings', lose: 'request' });
   await press('Confirm booking · Pay at hotel');
   await seen(/Network error/);
-  const now = Date.now;
-  Date.now = () => now() + 20 * 60_000;
+  minutesPass(20);
   platform.fault({ method: 'POST', path: '/bookings', status: 410, message: 'Your hold has expired.' });
-  await press('Confirm booking · Pay at hotel');
-  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+  // No attempt can have made a booking, so the way to pay is open.
+  payAtOnce();
+  fireEvent.press(screen.getByText('Pay full amount now'));
+  await press('Pay & book');
+  await seen('Payment successful');
+  expect(alert).not.toHaveBeenCalled();
   expect(new Set(bodies('/bookings').map(({ idempotencyKey }) => idempotencyKey)).size).toBe(1);
+});
+
+test('a guest who comes back after a lost reply and first mistypes something books once', async () => {
+  const { platform } = await openCheckout();
+  const confirm = () => press('Confirm booking · Pay at hotel');
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  await confirm();
+  await seen(/Network error/);
+  minutesPass(20);
+  await reopenApp(checkout());
+  await seen('Pay full amount now');
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  // Checked before the platform looks whether it knows the attempt.
+  platform.fault({ method: 'POST', path: '/bookings', status: 400, message: 'Not an address.', times: 2 });
+  await confirm();
+  await seen(/Not an address/);
+  await confirm();
+  await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
+  expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+});
+
+test('a guest who comes back after a lost reply and then doesn’t pay is led to pay, and told nothing else', async () => {
+  const { platform } = await openCheckout();
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  await press('Pay & book');
+  await seen(/Network error/);
+  act(() => router.replace('/search'));
+  act(() => router.push(checkout()));
+  await seen('Pay full amount now');
+  jest
+    .mocked(startWebCheckout)
+    .mockImplementation(() => jest.mocked(setCheckoutCallbacks).mock.lastCall?.[0].onFailed());
+  await press('Pay & book');
+  await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'pending' }));
+  expect(alert).not.toHaveBeenCalled();
 });
 
 test('whoever books the same stay days after a lost reply gets another one', async () => {
@@ -401,8 +442,7 @@ test('whoever books the same stay days after a lost reply gets another one', asy
   await press('Confirm booking · Pay at hotel');
   await seen(/Network error/);
   act(() => router.replace('/search'));
-  const now = Date.now;
-  Date.now = () => now() + 2 * 24 * 60 * 60_000;
+  minutesPass(2 * 24 * 60);
   act(() => router.push(checkout()));
   await seen('Pay full amount now');
   fireEvent.press(screen.getByText('Pay at hotel'));

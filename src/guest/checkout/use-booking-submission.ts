@@ -6,7 +6,7 @@ import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking, OfferedPaymentOption } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { newBookingKey, paymentTypeOf, wasMadeLongAgo } from '@/core/domain/bookings/order-rules';
+import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
 import type { InventoryHold } from '@/core/domain/hotels/inventory';
 import { useReplaceWhenFocused } from '@/core/navigation/use-replace-when-focused';
 import { whenSeen } from '@/core/navigation/when-seen';
@@ -31,7 +31,18 @@ import { useInventoryHold } from './use-inventory-hold';
 /** A guest who gives up after a lost reply may have booked all the same. */
 const SAFE_TO_REPEAT = 'Your stay may be booked already. Trying again will not book it twice.';
 
-const BOOKED_BEFORE = 'You had booked this stay already';
+const BOOKED_BEFORE = {
+  title: 'You had booked this stay already',
+  message:
+    'This is your earlier booking, and its payment has arrived. If you want another one, book once more.',
+};
+
+/** True also where the earlier attempt never arrived. */
+const BOOKED_ONCE = {
+  title: 'This stay is booked once',
+  message:
+    'Your earlier attempt, which got no answer, was for this same booking. If you want another one, book once more.',
+};
 
 const proofOf = (order: Order, booking: Booking) =>
   accessProof(booking.metadata.accessToken, guestEmail(order.details));
@@ -122,9 +133,13 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
         if (before) void keep({ ...before, details: [] });
         else keptAttempts.drop(userId, target);
         const taken = inventory.takeBackFromBooking();
-        // The attempts before never arrived, and their hold has run out since: that alone needs no second press.
         const hold = secondsUntil(order.hold.expiresAt, Date.now()) === 0 && (await taken);
-        if (hold) return book({ ...order, hold });
+        if (hold) {
+          // The hold of the attempts before has run out: that alone needs no second press. Only a booking made on the new one
+          // shows that they never arrived; until then they are kept, as what is refused may be a mistyped address.
+          const { booking } = await book({ ...order, hold }, freshKey);
+          return { booking, earlier: [] };
+        }
       }
       throw failure;
     }
@@ -149,16 +164,15 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
       if (!isOpen.current) return null;
 
       const isRepeat = earlier.length > 0;
-      const isOld = isRepeat && wasMadeLongAgo(booking, Date.now());
+      const hasLeftSince = isRepeat && keptAttempts.get<BookingAttempts>(userId, target)?.key !== visitKey;
       const soFar = isRepeat ? await paymentSoFar(booking.id, proofOf(order, booking)) : 'pending';
       const outcome = await payOnline(order, booking, earlier, soFar);
       void refreshBooking(cache, booking.id);
-      if (isPaid(soFar) || isOld) {
-        const payment = isPaid(soFar) ? ', and its payment has arrived' : '';
-        showAlert(
-          BOOKED_BEFORE,
-          `This is your earlier booking${payment}. If you want another one, book once more.`,
-        );
+      if (isPaid(soFar)) showAlert(BOOKED_BEFORE.title, BOOKED_BEFORE.message);
+      // Whoever has found that booking meanwhile may have wanted another, for friends, and would learn it at the hotel. Where
+      // it was still to be paid online, there was none that was worth keeping.
+      else if (hasLeftSince && ['not_required', 'nothing_due'].includes(outcome)) {
+        showAlert(BOOKED_ONCE.title, BOOKED_ONCE.message);
       }
       if (outcome === 'unknown') showAlert(NOT_CONFIRMED.title, NOT_CONFIRMED.message);
       // Whoever pays at the hotel would learn it only there.

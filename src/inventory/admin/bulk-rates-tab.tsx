@@ -81,13 +81,7 @@ export function BulkRatesTab({ hotel, state }: BulkRatesProps) {
             <TextField label="Child No Bed (CNB) / night" placeholder={PLAN_RATE} {...rate('childNoBed')} />
             <Toggle label="Clear Date Prices (back to plan rates)" {...toggle('clearDatePrices')} />
             <Toggle label="Close Inventory for Date Range" {...toggle('stopSell')} />
-            <SubmitButton
-              atFoot
-              form={state}
-              warning={state.warning}
-              title="Apply Bulk Updates"
-              onPress={state.apply}
-            />
+            <SubmitButton atFoot form={state} title="Apply Bulk Updates" onPress={state.apply} />
           </View>
         )}
       </Loaded>

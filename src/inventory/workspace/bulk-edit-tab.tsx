@@ -153,13 +153,7 @@ function BulkFields({ state }: Pick<BulkEditTabProps, 'state'>) {
         hint="Block all reservations across the period"
         {...toggle('stopSell')}
       />
-      <SubmitButton
-        atFoot
-        form={state}
-        warning={state.warning}
-        title="Apply Bulk Inventory Update"
-        onPress={state.apply}
-      />
+      <SubmitButton atFoot form={state} title="Apply Bulk Inventory Update" onPress={state.apply} />
     </View>
   );
 }

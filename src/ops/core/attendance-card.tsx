@@ -83,7 +83,7 @@ export function AttendanceCard({ compact = false, onOpen }: AttendanceCardProps)
     <LoadedPart
       query={query}
       name={compact ? 'attendance' : 'own-day'}
-      height={226}
+      height={227}
       failed="Could not load your attendance"
     >
       {(day) =>

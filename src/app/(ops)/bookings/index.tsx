@@ -3,17 +3,15 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { label, shortDate } from '@/core/format/display';
 import { counted } from '@/core/format/words';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
-import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { SearchLine } from '@/core/ui/fields/search-line';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { Loading } from '@/core/ui/screen/loading';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pager } from '@/core/ui/screen/pager';
 import { OpsGate } from '@/ops/core/ops-gate';
@@ -30,7 +28,6 @@ import { Balance } from '@/ops/front-office/balance';
 import { roomsLabel, statusOf } from '@/ops/front-office/bookings/booking-rules';
 import { CaptionRow } from '@/ops/front-office/caption-row';
 
-const FAILED = 'Could not load bookings';
 const PAGE = 20;
 
 const FILTERS = BOOKING_STATUS_FILTERS.map((status) => ({
@@ -69,7 +66,9 @@ function Bookings() {
   }
 
   return (
-    <OpsList
+    <LoadedList
+      query={bookings}
+      failed="Could not load bookings"
       title="Bookings"
       subtitle={list ? counted(list.total, 'booking') : property.name}
       top={
@@ -90,8 +89,6 @@ function Bookings() {
           />
         </>
       }
-      notice={refreshFailure(bookings, FAILED)}
-      {...usePull(bookings.refetch)}
       items={list?.data}
       keyOf={({ id }) => id}
       listKey={`${status} ${search} ${page}`}
@@ -107,18 +104,14 @@ function Bookings() {
         bookings.isFetching ? (
           <Loading />
         ) : (
-          <Loaded query={bookings} failed={FAILED} quiet>
-            {() => (
-              <Notice
-                title="No bookings found"
-                message={
-                  search || status
-                    ? 'Try another search or status.'
-                    : 'New bookings for this property will show here.'
-                }
-              />
-            )}
-          </Loaded>
+          <Notice
+            title="No bookings found"
+            message={
+              search || status
+                ? 'Try another search or status.'
+                : 'New bookings for this property will show here.'
+            }
+          />
         )
       }
       foot={pager && <Pager {...pager} />}

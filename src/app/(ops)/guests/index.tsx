@@ -3,16 +3,14 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { shortDate } from '@/core/format/display';
 import { counted, personName } from '@/core/format/words';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePager } from '@/core/query/use-pager';
-import { usePull } from '@/core/query/use-pull';
 import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { SearchLine } from '@/core/ui/fields/search-line';
 import { Loading } from '@/core/ui/screen/loading';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Pager } from '@/core/ui/screen/pager';
 import { THEME } from '@/core/ui/theme';
@@ -22,8 +20,6 @@ import { opsService } from '@/ops/core/ops-service';
 import type { GuestProfile } from '@/ops/core/records/guest';
 import { CaptionRow } from '@/ops/front-office/caption-row';
 import { guestBadges, GUESTS_PAGE_SIZE, guestSearchTerm } from '@/ops/front-office/guests/guest-rules';
-
-const FAILED = 'Could not load guests';
 
 export default function GuestsScreen() {
   return (
@@ -55,7 +51,9 @@ function Guests() {
   }
 
   return (
-    <OpsList
+    <LoadedList
+      query={guests}
+      failed="Could not load guests"
       title="Guests"
       subtitle={total === undefined ? property.name : counted(total, 'profile')}
       top={
@@ -66,8 +64,6 @@ function Guests() {
           onSearch={searchFor}
         />
       }
-      notice={refreshFailure(guests, FAILED)}
-      {...usePull(guests.refetch)}
       items={guests.data?.data}
       keyOf={({ id }) => id}
       listKey={`${term} ${page}`}
@@ -82,19 +78,13 @@ function Guests() {
       empty={
         guests.isFetching ? (
           <Loading />
+        ) : term ? (
+          <Notice title="No guests match" />
         ) : (
-          <Loaded query={guests} failed={FAILED} quiet>
-            {() =>
-              term ? (
-                <Notice title="No guests match" />
-              ) : (
-                <Notice
-                  title="No guests yet"
-                  message="Profiles are created automatically from bookings and at check-in."
-                />
-              )
-            }
-          </Loaded>
+          <Notice
+            title="No guests yet"
+            message="Profiles are created automatically from bookings and at check-in."
+          />
         )
       }
       foot={pager && <Pager {...pager} />}

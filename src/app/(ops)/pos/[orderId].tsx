@@ -99,8 +99,8 @@ function OrderView({ query, detail }: OrderViewProps) {
   const [voiding, setVoiding] = useState<FnbOrderItem | null>(null);
   const agreed = useAgreed(query, sheet === 'cancel');
   useStayWhile(write.isSending);
-  // Dishes that have just been added are not in the total yet. A step of this screen shows its own spinner.
-  const isBillOld = query.isOvertaken && !write.isRunning();
+  // Dishes that have just been added are not in the total yet, and reading it takes unusually long.
+  const isBillOld = write.isStillOld;
 
   const actions = orderButtons(order, items, scope);
   const offers = (action: OrderAction) => actions.includes(action);
@@ -169,7 +169,7 @@ function OrderView({ query, detail }: OrderViewProps) {
         notice={
           write.isOutdated ? (
             <WriteNotice write={{ ...write, failure: null }} />
-          ) : isBillOld && !write.isBusy ? (
+          ) : isBillOld ? (
             // The guest waits for the total, and a new request often gets through where one hangs.
             <Notice
               tone="warning"

@@ -56,8 +56,8 @@ export default function NewOrderScreen() {
 
 /** Dishes for a guest who has left never go to the next one. */
 function refuseRepeat(reason: Error): never {
-  // As if the repeat had got no answer: the first attempt still waits for one.
-  if (reason instanceof NotRead) throw reason.failure;
+  // The first attempt still waits for its answer.
+  if (reason instanceof NotRead) throw reason;
   throw new NotRepeated(`${reason.message} The first attempt may have arrived: look at the orders first.`);
 }
 

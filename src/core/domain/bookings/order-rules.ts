@@ -1,4 +1,3 @@
-import { instantOf } from '@/core/format/calendar';
 import { amountOf } from '../amount';
 import type { Booking, OfferedPaymentOption, StayPricing } from './booking';
 import type { PaymentType } from './payments-service';
@@ -7,17 +6,6 @@ import { termsSummary } from './terms-summary';
 /** One key for all attempts of a visit, so that a repeated request can't book twice. */
 export function newBookingKey(now: number, random: number, prefix = 'mob'): string {
   return `${prefix}_${now}_${random.toString(36).slice(2, 10).padEnd(8, '0')}`;
-}
-
-const LONG_AGO = 15 * 60_000;
-
-/**
- * A repeat gets the booking that an attempt without an answer has made. So long after it, the user can have found that one
- * in their bookings, and want another.
- */
-export function wasMadeLongAgo({ createdAt }: Pick<Booking, 'createdAt'>, now: number): boolean {
-  const madeAt = instantOf(createdAt ?? '');
-  return madeAt !== null && now - madeAt > LONG_AGO;
 }
 
 export function priceTotal(price: Pick<StayPricing, 'finalTotal' | 'grandTotal'>): number {

@@ -24,7 +24,7 @@ export const INPUT = {
 export const NEXT = { returnKeyType: 'next', submitBehavior: 'submit' } as const;
 
 /**
- * For a field without a `label`. Android's screen reader leaves out the `aria-label` of a field that holds a text or a
- * placeholder, but not the hint.
+ * For a field without a `label` whose placeholder doesn't say what it is for. Android's screen reader leaves out the
+ * `aria-label` of a field that holds a text or a placeholder, but not the hint.
  */
 export const named = (name: string) => ({ 'aria-label': name, accessibilityHint: name });

@@ -29,7 +29,7 @@ export function DeskKpis() {
   const { isAllowed, dashboard } = useDeskDashboard();
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={dashboard} name="desk" height={300} failed="Could not load today’s figures">
+    <LoadedPart query={dashboard} name="desk" height={320} failed="Could not load today’s figures">
       {({ arrivals, departures, inHouse, occupancyPercent, openTasks, rooms }) => (
         <>
           <KpiRow>

@@ -64,6 +64,13 @@ test('the menu keeps its place while the home loads, and where it was pushed tak
     expect(store.getRouteInfo().pathname).toBe('/stock');
   });
 
+  // Neither how it is hidden below another screen counts, nor what stood there on a bad line.
+  fireEvent(card, 'layout', { nativeEvent: { layout: { width: 0, height: 0 } } });
+  platform.fault({ path: TODAY, status: 500 });
+  await reopenApp('/(ops)');
+  const failure = await seen('Could not load your attendance');
+  fireEvent(failure, 'layout', { nativeEvent: { layout: { height: 152 } } });
+
   platform.fault({ path: TODAY, delay: 500 });
   await reopenApp('/(ops)');
   await seen('My work');

@@ -21,7 +21,7 @@ export function RoomStateKpis() {
   const board = useLiveQuery({ ...housekeepingBoardQuery(open), enabled: isAllowed }, 20);
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={board} name="housekeeping" height={190} failed="Could not load the board">
+    <LoadedPart query={board} name="housekeeping" height={200} failed="Could not load the board">
       {({ summary }) => (
         <KpiRow>
           <Kpi label="Dirty" value={summary.dirty ?? 0} hint="To clean" tone="warning" />

@@ -12,13 +12,13 @@ import type { PickedImage } from '@/core/photos/photo-rules';
 export const opsApi = {
   get: async <Data>(propertyId: string, path: string, params?: object) =>
     (await api.get<Data>(opsUrl(propertyId, path), { params })).data,
-  post: async <Data = unknown>(propertyId: string, path: string, body?: unknown, params?: object) =>
+  post: async <Data>(propertyId: string, path: string, body?: unknown, params?: object) =>
     (await api.post<Data>(opsUrl(propertyId, path), body, { params })).data,
-  put: async <Data = unknown>(propertyId: string, path: string, body: unknown) =>
+  put: async <Data>(propertyId: string, path: string, body: unknown) =>
     (await api.put<Data>(opsUrl(propertyId, path), body)).data,
-  patch: async <Data = unknown>(propertyId: string, path: string, body: unknown) =>
+  patch: async <Data>(propertyId: string, path: string, body: unknown) =>
     (await api.patch<Data>(opsUrl(propertyId, path), body)).data,
-  delete: async <Data = unknown>(propertyId: string, path: string) =>
+  delete: async <Data>(propertyId: string, path: string) =>
     (await api.delete<Data>(opsUrl(propertyId, path))).data,
 };
 

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { money } from '@/core/format/display';
-import { startPlatform } from '@/core/testing/platform';
+import { faultAfterChange, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { alert, answer, asked, button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../../platform/accounts/sample-accounts';
@@ -195,6 +195,19 @@ test('a room-service order never goes to the next guest of the room, and shows w
   expect((await ordersNow())[0]).toMatchObject({ guestName: 'Siddharth Rao' });
 });
 
+/** Chai for Meenakshi Pillai in room 101, without an answer. */
+async function loseRoomOrder(lose: 'request' | 'reply') {
+  await renderApp('/(ops)/pos', { as: 'foodManager', platform });
+  await press('New order');
+  await press(/^Masala Chai, /);
+  await press('Room service', 'radio');
+  await press('101 · Meenakshi Pillai', 'radio');
+  await press(/^Review order/);
+  platform.fault({ method: 'POST', path: '*/fnb/orders', lose });
+  await press('Send KOT');
+  await seen(/may have been done/);
+}
+
 test.each([
   ['that had arrived', 'reply', 1],
   ['that had not arrived', 'request', 0],
@@ -202,15 +215,7 @@ test.each([
   'a room-service order %s never goes to the next guest when it is sent again',
   async (_, lose, placed) => {
     const before = (await ordersNow()).length;
-    await renderApp('/(ops)/pos', { as: 'foodManager', platform });
-    await press('New order');
-    await press(/^Masala Chai, /);
-    await press('Room service', 'radio');
-    await press('101 · Meenakshi Pillai', 'radio');
-    await press(/^Review order/);
-    platform.fault({ method: 'POST', path: '*/fnb/orders', lose });
-    await press('Send KOT');
-    await seen(/may have been done/);
+    await loseRoomOrder(lose);
     giveRoom('Meenakshi Pillai', 'Siddharth Rao');
     thinkAWhile();
     await press('Send KOT');
@@ -227,25 +232,21 @@ test.each([
 
 describe('a room-service order without an answer waits as it was sent', () => {
   beforeEach(async () => {
-    await renderApp('/(ops)/pos', { as: 'foodManager', platform });
-    await press('New order');
-    await press(/^Masala Chai, /);
-    await press('Room service', 'radio');
-    await press('101 · Meenakshi Pillai', 'radio');
-    await press(/^Review order/);
-    platform.fault({ method: 'POST', path: '*/fnb/orders', lose: 'reply' });
-    await press('Send KOT');
-    await seen(/may have been done/);
+    await loseRoomOrder('reply');
     thinkAWhile();
   });
 
-  test('while the rooms can’t be read for its repeat', async () => {
-    platform.fault({ method: 'GET', lose: 'request', times: 50 });
-    await press('Send KOT');
-    await ready('Send KOT');
-    expect(button('Masala Chai: one more')).toBeDisabled();
-    await seen(/^Send it again as it stands/);
-  });
+  test.each([{ lose: 'request' }, { status: 403 }] as const)(
+    'while the rooms can’t be read for its repeat: %j',
+    async (fault) => {
+      platform.fault({ path: '*/rooms-in-house', times: 50, ...fault });
+      await press('Send KOT');
+      await seen(/^Not sent again\. .* may have been done/);
+      await ready('Send KOT');
+      expect(button('Masala Chai: one more')).toBeDisabled();
+      await seen(/^Send it again as it stands/);
+    },
+  );
 
   test('when the session ends at its repeat', async () => {
     const placed = (await ordersNow()).length;
@@ -297,15 +298,10 @@ describe('dishes added to an order', () => {
 
   test('are in the total that the guest is asked for, also when reading it hangs', async () => {
     await open();
-    const { fetch } = platform;
-    platform.fetch = async (request) => {
-      const reply = await fetch(request);
-      if (request.method === 'POST') platform.fault({ path: `*/orders/${order.id}`, delay: 15_000 });
-      return reply;
-    };
+    faultAfterChange(platform, { path: `*/orders/${order.id}`, delay: 15_000 });
     await press('Send KOT');
     await answer('Sent to the kitchen');
-    await waitFor(() => screen.getByText('The order is still being read'), { timeout: 9000 });
+    await seen('The order is still being read');
     expect(button('Cancel order')).toBeEnabled();
     expect(button(/^Settle ₹/)).toBeDisabled();
     await press('Retry');

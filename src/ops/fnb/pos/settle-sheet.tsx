@@ -7,6 +7,7 @@ import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { label, money } from '@/core/format/display';
 import { useAgreed, type Check } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
+import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -117,10 +118,9 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
    * room can be the next guest's. A reading that fails leaves open what became of the attempt.
    */
   async function checkRepeat(guest: Check | null) {
-    const { data, isError, error } = await query.refetch();
-    if (isError || !data) throw error;
-    if (!isOpenBill(data.order)) return;
-    const reason = billObjection(data);
+    const latest = await readNow(query);
+    if (!isOpenBill(latest.order)) return;
+    const reason = billObjection(latest);
     if (reason) throw new Error(reason);
     await guest?.pass();
   }

@@ -22,9 +22,12 @@ export function buildCheckOut(
 
 type Bill = Pick<Stay, 'folios' | 'booking'>;
 
-/** Why a guest stays for now whose bill was another one when the desk looked at it. Once it is settled, they may go. */
+/** Why a guest stays for now whose bill was another one when the desk looked at it. Whoever has paid since may go. */
 export function newBalance({ folios, booking }: Bill, shown: Bill): string | null {
   const balance = guestBalance(folios);
-  if (balance === 0 || balance === guestBalance(shown.folios)) return null;
+  const before = guestBalance(shown.folios);
+  // A credit that a colleague has paid out must not be paid out again.
+  const isPaid = balance === 0 && before > 0;
+  if (isPaid || balance === before) return null;
   return `Not checked out: the bill has changed meanwhile. The balance is now ${money(balance, booking?.currency)}.`;
 }

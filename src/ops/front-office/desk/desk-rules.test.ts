@@ -149,13 +149,15 @@ test.each<[Stay['status'], number, boolean, string, unknown]>([
   expect(outcome(buildCheckOut({ status, folios }, leaves, reason))).toEqual(expected);
 });
 
-test('a guest who has paid since the desk looked at the bill may go, one who owes more may not', () => {
+test('a guest who has paid since the desk looked at the bill may go, one with another balance may not', () => {
   const bill = (balance: number) => ({
     folios: [{ id: 'f', folioNumber: '1', type: 'guest' as const, status: 'open' as const, balance }],
     booking: null,
   });
   expect(newBalance(bill(0), bill(500))).toBeNull();
   expect(newBalance(bill(900), bill(500))).toMatch(/^Not checked out: .* ₹900/);
+  // The desk would pay out again what a colleague has.
+  expect(newBalance(bill(0), bill(-500))).toMatch(/^Not checked out: .* ₹0/);
 });
 
 const FORMAT = 'Enter an amount like 1500 or 1500.50.';

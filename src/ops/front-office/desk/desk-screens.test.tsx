@@ -27,11 +27,8 @@ beforeEach(() => {
 const stayId = (number: number) => sampleId('stay', number);
 const openStay = (number: number, as: 'staff' | 'accountant' | 'deskSupervisor' = 'staff') =>
   renderApp(`/(ops)/front-desk/${stayId(number)}`, { as, platform });
-const openGroup = () =>
-  renderApp(
-    `/(ops)/front-desk/group?bookingId=${sampleId('booking', 66)}&stayIds=${[66, 6601, 6602].map(stayId).join(',')}`,
-    { as: 'staff', platform },
-  );
+const GROUP = `/(ops)/front-desk/group?bookingId=${sampleId('booking', 66)}&stayIds=${[66, 6601, 6602].map(stayId).join(',')}`;
+const openGroup = () => renderApp(GROUP, { as: 'staff', platform });
 const stayNow = async (number: number): Promise<Stay> =>
   (await platform.act('staff', `GET ${HAVELI}/front-desk/stays/${stayId(number)}`)).data;
 const makeClean = (room: number) =>
@@ -179,16 +176,22 @@ test('what is typed in a moment is left without a question', async () => {
 });
 
 test.each([
-  ['the one on the screen', false],
-  ['the one that the panel opened with', true],
-])('nobody is checked in to another room than %s', async (_, isReadAgain) => {
+  ['the one on the screen', null],
+  ['the one that the panel opened with', () => queryClient.refetchQueries({ type: 'active' })],
+  // As after a task that has been given to a colleague from below this screen.
+  ['the one from before another of the user’s changes', () => queryClient.invalidateQueries()],
+])('nobody is checked in to another room than %s', async (_, readAgainSlowly) => {
   await makeClean(104);
   await openStay(61);
   await press('Check in');
   await seen('Room 104 · Clean');
   const other = { roomUnitId: sampleId('room unit', 107) };
   await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/assign`, other);
-  if (isReadAgain) await readAgain();
+  if (readAgainSlowly) {
+    platform.fault({ path: `*/stays/${stayId(61)}`, delay: 100 });
+    await act(readAgainSlowly);
+    await seen('Room 107 · Clean');
+  }
   await press('Check in');
   await seen(/^Nothing was sent: .* They have room 107 now\.$/);
   await seen('Room 107 · Clean');
@@ -201,6 +204,22 @@ test.each([
   await press('Check in');
   await answer('Done');
   expect(await stayNow(61)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
+});
+
+test('a room that the user has just changed on another screen is no colleague’s change to an open check-in', async () => {
+  await makeClean(107);
+  await openStay(6602);
+  await press('Check in');
+  await type('ID number', '4821 7730');
+  act(() => router.push(GROUP));
+  fireEvent.press(await screen.findByRole('radio', { name: /^Select room 107, / }));
+  await press('Assign selected room');
+  await seen(/Room 3 · 107/);
+  act(() => router.back());
+  await seen('Room 107 · Clean');
+  await press('Check in');
+  await answer('Done');
+  expect(await stayNow(6602)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
 });
 
 test('a room that a colleague has given a guest is taken away only knowingly', async () => {

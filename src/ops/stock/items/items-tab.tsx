@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { canOpen } from '@/core/domain/operations/ops-screens';
 import { money } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
+import { LoadedList } from '@/core/query/loaded-list';
 import { useDebounced } from '@/core/query/use-debounced';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
@@ -11,7 +11,6 @@ import { RecordCard } from '@/core/ui/cards/record-card';
 import { Chip } from '@/core/ui/fields/chip';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Loading } from '@/core/ui/screen/loading';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { SidewaysRow } from '@/core/ui/screen/sideways-row';
 import { THEME } from '@/core/ui/theme';
@@ -26,8 +25,6 @@ import type { StockFrame } from '../stock-frame';
 import { useStockItemsList, useStockLocations } from '../stock-queries';
 import { itemCaption, totalValue } from './item-text-rules';
 
-const FAILED = 'Could not load stock';
-
 export function ItemsTab({ frame }: { frame: StockFrame }) {
   const { scope } = useOpenProperty();
   const router = useRouter();
@@ -40,7 +37,9 @@ export function ItemsTab({ frame }: { frame: StockFrame }) {
     locations.data?.find(({ id }) => id === locationId)?.name ?? 'Location';
 
   return (
-    <OpsList
+    <LoadedList
+      query={items}
+      failed="Could not load stock"
       {...frame}
       top={
         <>
@@ -53,7 +52,6 @@ export function ItemsTab({ frame }: { frame: StockFrame }) {
           />
         </>
       }
-      notice={refreshFailure(items, FAILED)}
       items={items.data}
       keyOf={({ id }) => id}
       listKey={String(low)}
@@ -72,23 +70,15 @@ export function ItemsTab({ frame }: { frame: StockFrame }) {
       empty={
         items.isPlaceholderData ? (
           <Loading />
+        ) : low ? (
+          <Notice title="Nothing to reorder" />
         ) : (
-          <Loaded query={items} failed={FAILED} quiet>
-            {() =>
-              low ? (
-                <Notice title="Nothing to reorder" />
-              ) : (
-                <Notice
-                  title="No stock items"
-                  message={
-                    manage && !search.trim()
-                      ? 'Add the ingredients and consumables you buy with “New item”.'
-                      : null
-                  }
-                />
-              )
+          <Notice
+            title="No stock items"
+            message={
+              manage && !search.trim() ? 'Add the ingredients and consumables you buy with “New item”.' : null
             }
-          </Loaded>
+          />
         )
       }
       renderItem={(item) => (

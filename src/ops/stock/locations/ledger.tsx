@@ -2,14 +2,12 @@ import { useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { money, shortDate, timeOfDay } from '@/core/format/display';
-import { Loaded, refreshFailure } from '@/core/query/loaded';
-import { usePull } from '@/core/query/use-pull';
+import { LoadedList } from '@/core/query/loaded-list';
 import { Button } from '@/core/ui/button';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
 import { Notice } from '@/core/ui/cards/notice';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Segmented } from '@/core/ui/fields/segmented';
-import { OpsList } from '@/core/ui/screen/ops-list';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { MOVEMENT_PAGE_SIZES, MOVEMENT_TYPES, type MovementType } from '../../core/movement-params';
@@ -34,7 +32,6 @@ import {
   type Period,
 } from './movement-rules';
 
-const FAILED = 'Could not load movements';
 const ALL = 'all';
 
 export interface LedgerFilter {
@@ -72,10 +69,10 @@ export function Ledger({ frame, filter, onFilter }: LedgerProps) {
   const next = isGrowing ? size : more === 'more' && nextPageSize(size);
 
   return (
-    <OpsList
+    <LoadedList
+      query={{ ...movements, data: rows }}
+      failed="Could not load movements"
       {...frame}
-      notice={refreshFailure({ ...movements, data: rows }, FAILED)}
-      {...usePull(movements.refetch)}
       items={rows}
       keyOf={({ id }) => id}
       listKey={signature}
@@ -85,13 +82,7 @@ export function Ledger({ frame, filter, onFilter }: LedgerProps) {
           {rows && <Totals rows={rows} isPartial={isGrowing || more !== 'none'} />}
         </>
       }
-      empty={
-        <Loaded query={movements} failed={FAILED} quiet>
-          {() => (
-            <Notice title="No movements" message="Nothing matches these filters. Try a longer period." />
-          )}
-        </Loaded>
-      }
+      empty={<Notice title="No movements" message="Nothing matches these filters. Try a longer period." />}
       renderItem={(movement) => (
         <MovementCard
           movement={movement}

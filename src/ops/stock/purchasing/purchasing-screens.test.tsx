@@ -2,9 +2,9 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { money } from '@/core/format/display';
-import { startPlatform } from '@/core/testing/platform';
+import { faultAfterChange, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
-import { answer, asked, button, press, type } from '@/core/testing/user';
+import { answer, asked, press, type } from '@/core/testing/user';
 import { sampleId } from '../../../../platform/sample-id';
 import { stockRecords } from '../../../../platform/stock/stock';
 
@@ -86,15 +86,9 @@ test('an order that has just been changed is approved for its new total, however
   await renderApp(`/(ops)/stock/order?orderId=${orderId(4)}`, { as: 'buyer', platform });
   await press('Edit');
   await type('Gin: Qty (bottle)', '50');
-  const { fetch } = platform;
-  platform.fetch = async (request) => {
-    const reply = await fetch(request);
-    if (request.method === 'PUT') platform.fault({ path: `*/purchasing/orders/${orderId(4)}`, delay: 4000 });
-    return reply;
-  };
+  faultAfterChange(platform, { path: `*/purchasing/orders/${orderId(4)}`, delay: 4000 });
   await press('Save draft');
   await answer('Order saved');
-  await waitFor(() => expect(button('Approve')).toBeEnabled(), { timeout: 9000 });
   await press('Approve');
   const { total, currency } = (await ask('manager', `GET /purchasing/orders/${orderId(4)}`)).order;
   expect(await asked('Approve PO-1004?')).toContain(money(total, currency));
