@@ -14,13 +14,20 @@ const plansOf = async (platform: Platform): Promise<RatePlan[]> =>
 
 test('a changed description leaves the rate alone, be it a colleague’s new one, however late the room categories come', async () => {
   const platform = startPlatform();
-  platform.fault({ path: `/rooms/hotel/${HAVELI}`, delay: 4000 });
+  const { fetch } = platform;
+  let bringRooms = () => {};
+  const rooms = new Promise<void>((resolve) => (bringRooms = resolve));
+  platform.fetch = async (request) => {
+    if (request.url.includes('/rooms/hotel/')) await rooms;
+    return fetch(request);
+  };
   await renderApp(`/rate-plans?hotelId=${HAVELI}`, { as: 'hotelier', platform });
   await seen('Advance Saver');
   const before = await plansOf(platform);
 
   await press('Edit Advance Saver');
   expect(screen.queryByText('Edit Rate Plan')).toBeNull();
+  bringRooms();
   await present('Description');
   const edited = before.find(({ name }) => name === 'Advance Saver');
   await platform.act('hotelier', `PUT /rooms/${edited?.roomId}`, { basePrice: 6000 });
