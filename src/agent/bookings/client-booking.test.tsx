@@ -144,6 +144,26 @@ test.each([
   },
 );
 
+test('hours after a request that never arrived, the client is booked and pays as the agent has chosen now', async () => {
+  platform = startPlatform({ now: () => new Date(Date.now()) });
+  await openForm();
+  await nameClient();
+  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'request' });
+  await press(/^Confirm/);
+  await answer('Booking failed');
+  minutesPass(3 * 60);
+  await reopenApp('/(agent)/bookings/create');
+  await ready(/^Confirm/);
+  await nameClient();
+  jest.mocked(startWebCheckout).mockImplementation(() => {
+    throw new Error('closed');
+  });
+  await press(/^Confirm/);
+  await answer('Booking created', 'View booking');
+  expect(startWebCheckout).toHaveBeenCalledTimes(1);
+});
+
 test.each([3, 30])(
   'with the form still open %i hours after a lost reply, the next client never gets the booking of the last',
   async (hours) => {

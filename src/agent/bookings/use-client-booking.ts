@@ -6,6 +6,7 @@ import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
+import { instantOf } from '@/core/format/calendar';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
@@ -67,6 +68,15 @@ interface Made {
 function isLastClients({ booking, before }: Made, { body }: ClientOrder): boolean {
   const { details = [], sentAt = Date.now() } = before ?? {};
   return Date.now() - sentAt > HOUR && isAnothers(booking, body, details);
+}
+
+/** Whether the attempts before never arrived. Long after them, the time at which the booking was made tells. */
+function isOfThisPress({ booking, before }: Made): boolean {
+  const now = Date.now();
+  const { sentAt = now } = before ?? {};
+  const madeAt = instantOf(booking.createdAt ?? '') ?? 0;
+  // The phone's clock can be wrong by less than half of that time.
+  return now - sentAt > HOUR && madeAt > (sentAt + now) / 2;
 }
 
 /** Books, pays and leads to the booking, one attempt at a time. The form stays editable after a lost reply. */
@@ -142,10 +152,12 @@ export function useClientBooking() {
           found = foundText(first.booking);
           forget();
         }
-        const { booking, before } = found ? await book(order) : first;
+        const made = found ? await book(order) : first;
+        const { booking, before } = made;
         setIsBooked(true);
         void refreshBookings();
-        const booked = whatWasBooked(booking, order, before?.details ?? null);
+        const mayBeEarlier = !!before && !isOfThisPress(made);
+        const booked = whatWasBooked(booking, order, mayBeEarlier ? before.details : null);
         // An attempt before may have made it, and it may have been paid since.
         const soFar = before ? await paymentSoFar(booking.id, {}) : 'pending';
         const payment =

@@ -32,16 +32,19 @@ interface RecordForm<Entries extends object, Body, Reply> extends Omit<
 }
 
 /**
- * Whether what is shown is from before a change that the user has made on another screen. That is no news to them: they
- * agree to what it has made of the record.
+ * Whether what is shown is from before a change that the user has made on another screen, or has seen there. That is no news
+ * to them: they agree to what it has made of the record.
  */
 function useIsBeforeOwnChange({ isOvertaken, dataUpdatedAt }: Reading<unknown>): boolean {
   const isInFront = useIsFocused();
   const [wasInFront, setWasInFront] = useState(isInFront);
+  const [leftWith, setLeftWith] = useState(dataUpdatedAt);
   const [outdated, setOutdated] = useState<number>();
   if (isInFront !== wasInFront) {
     setWasInFront(isInFront);
-    if (isInFront && isOvertaken) setOutdated(dataUpdatedAt);
+    // Below another screen it reads nothing: newer data are what that one has shown.
+    if (!isInFront) setLeftWith(dataUpdatedAt);
+    else if (isOvertaken || dataUpdatedAt !== leftWith) setOutdated(dataUpdatedAt);
   }
   return dataUpdatedAt === outdated;
 }

@@ -288,6 +288,9 @@ test('a stay booked again after its payment was finished elsewhere is called the
   await press(/^Pay .+ online$/);
   await answer('Payment received');
 
+  // Also where the platform finds that booking only with a hold that hasn't run out.
+  minutesPass(20);
+  platform.fault({ method: 'POST', path: '/bookings', status: 410, message: 'Your hold has expired.' });
   for (const made of [1, 2]) {
     act(() => router.push(checkout()));
     await press('Pay & book');

@@ -135,10 +135,10 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
         const taken = inventory.takeBackFromBooking();
         const hold = secondsUntil(order.hold.expiresAt, Date.now()) === 0 && (await taken);
         if (hold) {
-          // The hold of the attempts before has run out: that alone needs no second press. Only a booking made on the new one
-          // shows that they never arrived; until then they are kept, as what is refused may be a mistyped address.
+          // The hold of the attempts before has run out: that alone needs no second press. They are kept until then, as what is
+          // refused may be a mistyped address. Most likely none of them arrived, so it is paid as chosen now, unless it has been.
           const { booking } = await book({ ...order, hold }, freshKey);
-          return { booking, earlier: [] };
+          return { booking, earlier: [order.paymentOption] };
         }
       }
       throw failure;

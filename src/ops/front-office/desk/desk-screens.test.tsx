@@ -222,6 +222,27 @@ test('a room that the user has just changed on another screen is no colleague’
   expect(await stayNow(6602)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
 });
 
+test('nor is one that the user has given on the same stay, opened once more from elsewhere', async () => {
+  await makeClean(107);
+  await openStay(6602);
+  await press('Check in');
+  await type('ID number', '4821 7730');
+  act(() => router.push('/(ops)/tasks'));
+  await seen('Tasks');
+  act(() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stayId(6602) } }));
+  await press('Assign room');
+  await press(/^Room 107, /, 'radio');
+  await press('Assign');
+  await answer('Done');
+  await seen('Change room');
+  act(() => router.back());
+  act(() => router.back());
+  await waitFor(() => screen.getByLabelText('ID number'));
+  await press('Check in');
+  await answer('Done');
+  expect(await stayNow(6602)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
+});
+
 test('a room that a colleague has given a guest is taken away only knowingly', async () => {
   await openStay(61);
   await press('Change room');
