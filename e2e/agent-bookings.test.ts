@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { openApp, platform, startJourneys } from './journey';
+import { answer } from './steps';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import type { Booking } from '../src/core/domain/bookings/booking';
 
@@ -65,7 +66,7 @@ test('an agent finds rooms for four, books and pays, and the figures and the inv
   assert.equal(await amounts(/^(Taxable value|[CSI]GST)/), await amounts(/^Total$/));
 });
 
-test('a changed booking never pays for the one whose reply was lost, which is paid later', async () => {
+test('whoever has only changed a booking whose reply was lost finds it in the list, and pays for it there', async () => {
   const page = await openApp('/(agent)/bookings/create', { as: 'agent' });
   const confirm = page.getByRole('button', { name: /^Confirm booking · / });
   await confirm.waitFor();
@@ -80,19 +81,7 @@ test('a changed booking never pays for the one whose reply was lost, which is pa
 
   await page.getByLabel('Adults').fill('1');
   await confirm.click();
-  await page.getByText('An earlier attempt went through').waitFor();
-  await press(page, 'View booking');
-  await press(page, /^Pay ₹.* online$/);
-  await press(page, 'Leave without paying');
-  await page.getByText('Payment not confirmed').waitFor();
-  await press(page, 'OK');
-  const unpaid = await clientBookings('usha');
-  assert.deepEqual(
-    unpaid.map(({ numAdults, status }) => [numAdults, status]),
-    [[2, 'pending']],
-  );
-
-  await press(page, 'Back');
+  await answer(page, 'Book this as well?', 'Cancel');
   await press(page, 'Agency Bookings');
   await page.getByLabel('Filter bookings').fill('usha');
   await press(page, /Usha Menon/);

@@ -12,7 +12,6 @@ const FNB = `/ops/properties/${sampleId('hotel', 2)}/fnb`;
 const COURTYARD = sampleId('outlet', 1);
 const TEA = sampleId('outlet', 5);
 
-/** The last button of that name: that of the open sheet, below the one that opened it. */
 /** Loses every reply to such a request until `clearFaults`: the browser may repeat it by itself. */
 const loseReplies = (path: string) => platform.fault({ method: 'POST', path, lose: 'reply', times: 9 });
 
@@ -55,7 +54,7 @@ test('a waiter’s order over bad Wi-Fi is cooked once and paid once', async () 
   await press(page, /^Review order, 2 items/);
   await loseReplies('*/items');
   await press(page, 'Hold');
-  await see(page, 'The order has these dishes now');
+  await see(page, 'Items added');
   await platform.clearFaults();
   await press(page, 'OK');
   await press(page, 'Send held items to kitchen');
@@ -130,9 +129,9 @@ test('a cashier opens a till, takes what the bill is by then, and counts ₹20 t
   await see(page, 'Short by ₹20.00');
   await loseReplies('*/close');
   await press(page, 'Close shift');
-  await see(page, 'Shift closed. Short by ₹20.00');
+  await see(page, 'This till has been closed already');
   await platform.clearFaults();
-  await press(page, 'OK');
+  await press(page, 'Close');
   await see(page, 'No till open');
 
   const [closed]: CashierShift[] = await platform.act('foodManager', `GET ${FNB}/shifts?outletId=${TEA}`);

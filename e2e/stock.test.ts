@@ -11,7 +11,6 @@ startJourneys();
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
-/** The last button of that name: that of the open sheet, below the one that opened it. */
 /** The sheet keeps the keyboard until it is gone. */
 async function pick(page: Page, name: string) {
   await page.getByLabel('Search items').fill(name);

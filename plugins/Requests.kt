@@ -33,8 +33,17 @@ fun prepareRequests(context: Context) {
 
   // React Native's own client has it too: what the platform says hasn't changed isn't sent again.
   val replies = Cache(File(context.cacheDir, "http-cache"), 10L * 1024 * 1024)
-  NetworkingModule.setCustomClientBuilder { client -> client.cache(replies).addNetworkInterceptor(::sendOnce) }
+  NetworkingModule.setCustomClientBuilder { client ->
+    client.cache(replies).addInterceptor(::askAgain).addNetworkInterceptor(::sendOnce)
+  }
 }
+
+/**
+ * Colleagues share a phone, and what is read after a change has to be new: no kept reply counts before the platform has said
+ * that it still holds.
+ */
+private fun askAgain(chain: Interceptor.Chain): Response =
+  chain.proceed(chain.request().newBuilder().header("Cache-Control", "max-age=0").build())
 
 /** After the last address comes the first again: a phone can be without a connection for a while, as in a lift. */
 private object AddressesInTurn : Dns {

@@ -12,6 +12,7 @@ interface DatedRecordsProps<Item> {
   query: Reading<Item[]>;
   failed: string;
   quiet?: boolean;
+  afresh?: boolean;
   /** What an empty list means. */
   none: string;
   children: (items: Item[]) => ReactNode;

@@ -33,18 +33,6 @@ async function night(
   return (await platform.act('admin', `GET /inventory/hotel-calendar?${query}`)).data.rooms[0].dailyMatrix[0];
 }
 
-/** Of two nights, so that the second tells when they have been read. */
-const setPrices = (platform: Platform, roomId: string, priceOverride: number) =>
-  platform.act('hotelier', 'PUT /inventory/bulk-update', {
-    hotelId: HAVELI,
-    roomId,
-    startDate: nextDay,
-    endDate: addDaysToDateString(nextDay, 2),
-    priceOverride,
-  });
-const newPriceSeen = () =>
-  waitFor(() => expect(value(`Price on ${addDaysToDateString(nextDay, 1)}`)).toBe('19000.00'));
-
 /** Gives the haveli a second room category. */
 async function addTower(platform: Platform): Promise<string> {
   const { data } = await platform.act('hotelier', 'POST /rooms', {
@@ -133,81 +121,64 @@ test.each([
   });
 });
 
-test.each([
-  ['saved', {}, 'Saved'],
-  ['refused', { status: 409, message: 'Not now.' }, 'Save Failed'],
-])(
-  'a night typed while the calendar is read again, as another was %s, goes over no colleague’s price',
-  async (_, fault, told) => {
-    const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
-    await press('Calendar', 'tab');
-    await type(`Price on ${tomorrow}`, '5000');
-    await setPrices(platform, COURTYARD_ROOM, 19000);
-    platform.fault({ path: '/inventory/hotel-calendar', delay: 1500, times: 2 });
-    platform.fault({ method: 'PUT', ...fault });
-    await press(`Save ${tomorrow}`);
-    await answer(told);
-    await type(`Price on ${nextDay}`, '6000');
-    await newPriceSeen();
-    thinkAWhile();
-    await press(`Save ${nextDay}`);
-    expect(await answer('Save Failed')).toContain(`${nextDay} has been changed meanwhile`);
-  },
-);
-
-test('a night saved in one room category lets no colleague’s price in another be typed over', async () => {
-  const platform = startPlatform();
-  const towerId = await addTower(platform);
-  await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier', platform });
-  await press('Calendar', 'tab');
-  const price = `Price on ${nextDay}`;
-  await press('Tower Suite');
-  await waitFor(() => expect(value(price)).toBe('9000.00'));
-  await press('Courtyard Room');
-  await waitFor(() => expect(value(price)).not.toBe('9000.00'));
-  await type(`Price on ${tomorrow}`, '5000');
-  await press(`Save ${tomorrow}`);
-  await answer('Saved');
-  await waitFor(() => expect(value(`Price on ${tomorrow}`)).toBe('5000.00'));
-
-  await setPrices(platform, towerId, 19000);
-  platform.fault({ path: '/inventory/hotel-calendar', delay: 1500 });
-  await press('Tower Suite');
-  await type(price, '6000');
-  await newPriceSeen();
-  thinkAWhile();
-  await press(`Save ${nextDay}`);
-  expect(await answer('Save Failed')).toContain(`${nextDay} has been changed meanwhile`);
-});
-
-test('what the user has just changed is not told as a colleague’s change', async () => {
+test('what follows from a price that the user has just saved is not told as a colleague’s change', async () => {
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
   await press('Calendar', 'tab');
   const price = `Price on ${tomorrow}`;
-  await present(price);
-  await press('Bulk Edit', 'tab');
-  await type('Price Override (INR)', '7000');
-  await press('Apply Bulk Inventory Update');
-  await answer('Bulk Update Complete');
-  const reading = { path: '/inventory/hotel-calendar', delay: 300 };
-  platform.fault(reading);
-  await press('Calendar', 'tab');
   await type(price, '5000');
-  await waitFor(() => expect(value(`Price on ${nextDay}`)).toBe('7000.00'));
-  thinkAWhile();
   platform.fault({ method: 'PUT', delay: 200 });
   await press(`Save ${tomorrow}`);
   await type(price, '5500');
-  platform.fault({ ...reading, times: 2 });
+  platform.fault({ path: '/inventory/hotel-calendar', delay: 300, times: 2 });
   await answer('Saved');
 
-  // It follows from the price that was saved.
   await type(`Bed & Breakfast price on ${tomorrow}`, '6600');
   await ready(`Save ${tomorrow}`);
   thinkAWhile();
   await press(`Save ${tomorrow}`);
   await answer('Saved');
   expect(await night(platform, HAVELI, COURTYARD_ROOM, tomorrow)).toMatchObject({ price: 5500 });
+});
+
+test('the next night, typed while the calendar is read again after a save, goes over no colleague’s price', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+  await press('Calendar', 'tab');
+  await type(`Price on ${tomorrow}`, '5000');
+  await platform.act('hotelier', 'PUT /inventory/bulk-update', {
+    hotelId: HAVELI,
+    roomId: COURTYARD_ROOM,
+    startDate: nextDay,
+    endDate: addDaysToDateString(nextDay, 2),
+    priceOverride: 19000,
+  });
+  platform.fault({ path: '/inventory/hotel-calendar', delay: 1500, times: 2 });
+  await press(`Save ${tomorrow}`);
+  await answer('Saved');
+  await type(`Price on ${nextDay}`, '6000');
+  await waitFor(() => expect(value(`Price on ${addDaysToDateString(nextDay, 1)}`)).toBe('19000.00'));
+  thinkAWhile();
+  await press(`Save ${nextDay}`);
+  expect(await answer('Save Failed')).toContain(`${nextDay} has been changed meanwhile`);
+});
+
+test('the calendar opens again at once, but not with the prices from before a bulk edit', async () => {
+  const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
+  const price = `Price on ${tomorrow}`;
+  await press('Calendar', 'tab');
+  await type(price, '5000');
+  await press('Bulk Edit', 'tab');
+  platform.fault({ path: '/inventory/hotel-calendar', delay: 500 });
+  await press('Calendar', 'tab');
+  expect(value(price)).toBe('5000');
+
+  await press('Bulk Edit', 'tab');
+  await type('Price Override (INR)', '6000');
+  await press('Apply Bulk Inventory Update');
+  await answer('Bulk Update Complete');
+  platform.fault({ path: '/inventory/hotel-calendar', delay: 500 });
+  await press('Calendar', 'tab');
+  expect(screen.queryByLabelText(price)).toBeNull();
+  await present(price);
 });
 
 test('hotels that can’t be read are not said to have no rooms', async () => {

@@ -58,7 +58,7 @@ test('nothing can be booked until the price of just that stay is there', async (
   await seen(/^Cancel This Booking/);
 });
 
-test('a changed form never pays for the booking whose reply was lost, and may then book another', async () => {
+test('another client than that of a lost reply is booked as well, once the agent has been asked', async () => {
   await openForm();
   await nameClient();
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
@@ -66,20 +66,47 @@ test('a changed form never pays for the booking whose reply was lost, and may th
   await answer('Booking failed');
   await seen('Your last attempt got no answer');
 
-  await type('Adults', '1');
   await nameClient('Usha');
-  await press(/^Confirm/);
-  await answer('An earlier attempt went through', 'Back to the form');
-  expect(startWebCheckout).not.toHaveBeenCalled();
-  expect(await clientBookings()).toMatchObject([{ guestFirstName: 'Asha', numAdults: 2 }]);
-
   fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
   await press(/^Confirm/);
+  expect(await answer('Book this as well?', 'Cancel')).toMatch(/for Asha Menon, was not finished/);
+  expect(await clientBookings()).toHaveLength(1);
+
+  platform.fault({ method: 'POST', path: '/bookings', status: 409, message: 'Not now.' });
+  await press(/^Confirm/);
+  await answer('Book this as well?', 'Book');
+  expect(await answer('Booking failed')).toBe('Not now.');
+  await press(/^Confirm/);
+  await answer('Book this as well?', 'Book');
   await answer('Booking created', 'View booking');
+  expect(startWebCheckout).not.toHaveBeenCalled();
   expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual([
     'Asha',
     'Usha',
   ]);
+});
+
+test('a client without an answer is booked once, although another was tried in between', async () => {
+  await openForm();
+  const confirm = async (client: string) => {
+    await nameClient(client);
+    fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+    await press(/^Confirm/);
+  };
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply', times: 2 });
+  for (const client of ['Asha', 'Usha']) {
+    await confirm(client);
+    if (client === 'Usha') await answer('Book this as well?', 'Book');
+    await answer('Booking failed');
+    // A phone that is low on memory does it each time.
+    await reopenApp('/(agent)/bookings/create');
+    await ready(/^Confirm/);
+  }
+  for (const client of ['Asha', 'Usha']) {
+    await confirm(client);
+    expect(await answer('Booking created', 'Back to the form')).toMatch(/this same booking/);
+  }
+  expect(await clientBookings()).toHaveLength(2);
 });
 
 test('the last room, whose reply was lost, can be confirmed again although it is sold out by now', async () => {
@@ -102,18 +129,13 @@ test('the last room, whose reply was lost, can be confirmed again although it is
   expect(await clientBookings()).toHaveLength(1);
 });
 
-/** For Asha Menon, who pays at the hotel: it is made, but the agent gets no answer. */
-async function loseBooking() {
+test('an agent who leaves after a lost reply and comes back books once', async () => {
   await openForm();
   await nameClient();
   fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   await press(/^Confirm/);
   await answer('Booking failed');
-}
-
-test('an agent who leaves after a lost reply and comes back books once', async () => {
-  await loseBooking();
   act(() => router.replace('/(agent)/reports'));
   await seen('Booking Breakdown');
   act(() => router.push('/(agent)/bookings/create'));
@@ -126,81 +148,6 @@ test('an agent who leaves after a lost reply and comes back books once', async (
   expect(await clientBookings()).toHaveLength(1);
 });
 
-test.each([
-  ['Asha', /was for this same booking\. If you want another one/, ['Asha']],
-  ['Usha', /earlier booking for Asha Menon, .* was made: reference TLV-/, ['Asha', 'Usha']],
-])(
-  'hours after a lost reply to a booking for Asha, an agent who books for %s is told what there is',
-  async (client, told, booked) => {
-    await loseBooking();
-    minutesPass(3 * 60);
-    await reopenApp('/(agent)/bookings/create');
-    await ready(/^Confirm/);
-    await nameClient(client);
-    fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
-    await press(/^Confirm/);
-    expect(await answer('Booking created', 'View booking')).toMatch(told);
-    expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual(booked);
-  },
-);
-
-test('hours after a request that never arrived, the client is booked and pays as the agent has chosen now', async () => {
-  platform = startPlatform({ now: () => new Date(Date.now()) });
-  await openForm();
-  await nameClient();
-  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
-  platform.fault({ method: 'POST', path: '/bookings', lose: 'request' });
-  await press(/^Confirm/);
-  await answer('Booking failed');
-  minutesPass(3 * 60);
-  await reopenApp('/(agent)/bookings/create');
-  await ready(/^Confirm/);
-  await nameClient();
-  jest.mocked(startWebCheckout).mockImplementation(() => {
-    throw new Error('closed');
-  });
-  await press(/^Confirm/);
-  await answer('Booking created', 'View booking');
-  expect(startWebCheckout).toHaveBeenCalledTimes(1);
-});
-
-test.each([3, 30])(
-  'with the form still open %i hours after a lost reply, the next client never gets the booking of the last',
-  async (hours) => {
-    await loseBooking();
-    minutesPass(hours * 60);
-    await nameClient('Usha');
-    platform.fault({ method: 'POST', path: '/bookings', status: 409, message: 'Not now.' });
-    await press(/^Confirm/);
-    expect(await answer('Booking failed')).toBe('Not now.');
-    await press(/^Confirm/);
-    await answer('Booking created', 'View booking');
-    expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual([
-      'Asha',
-      'Usha',
-    ]);
-  },
-);
-
-test('hours after a lost reply, the next client is booked once, and the last is told of, though that reply is lost too', async () => {
-  await loseBooking();
-  minutesPass(3 * 60);
-  await nameClient('Usha');
-  // The platform gives the booking of the last client first.
-  platform.fault({ method: 'POST', path: '/bookings', delay: 1 });
-  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-  await press(/^Confirm/);
-  expect(await answer('Booking failed')).toMatch(
-    /It may have been .*\n\nYour earlier booking for Asha Menon/,
-  );
-  await press(/^Confirm/);
-  expect(await answer('Booking created', 'View booking')).not.toMatch(/another/);
-  expect((await clientBookings()).map(({ guestFirstName }) => guestFirstName).sort()).toEqual([
-    'Asha',
-    'Usha',
-  ]);
-});
-
 test.each(INTERRUPTIONS)(
   'an agent whose phone ends the app %s books and pays once',
   async (...interruption) => {
@@ -209,61 +156,34 @@ test.each(INTERRUPTIONS)(
     const { reached, outcome } = interruptPayment(platform, interruption);
     await press(/^Confirm/);
     await act(() => reached);
+    // Whoever has paid and put the phone away tries again in the evening.
+    minutesPass(3 * 60);
     await reopenApp('/(agent)/bookings/create');
     await ready(/^Confirm/);
     expect(screen.getByText('Your last attempt got no answer')).toBeVisible();
     await nameClient();
     await press(/^Confirm/);
-    expect(await answer(/^(Booking created|You had made this booking already)$/, 'View booking')).toMatch(
-      /Payment received|Its payment has arrived/,
-    );
+    expect(await answer('Booking created', 'View booking')).toMatch(/Payment received/);
     expect(outcome()).toEqual(ONCE);
   },
 );
 
-/** Pays in the UPI app, while the phone ends this one, and opens the form again. */
-async function payAndLoseTheApp() {
+test('a booking made again after it was paid is the earlier one, and then another', async () => {
   await openForm();
   await nameClient();
+  // Paid in the UPI app, while the phone ends this one.
   const { reached } = interruptPayment(platform, ['', 'the UPI app', 'after']);
   await press(/^Confirm/);
   await act(() => reached);
   await reopenApp('/(agent)/bookings/create');
   await ready(/^Confirm/);
-}
-
-test('where a payment can’t be checked, an agent is not told that there was none', async () => {
-  await payAndLoseTheApp();
-  await nameClient('Usha');
-  platform.fault({ path: '/payments/*', lose: 'request', times: 9 });
-  await press(/^Confirm/);
-  expect(await answer('An earlier attempt went through', 'Back to the form')).toMatch(/don’t pay twice/);
-});
-
-test('a booking made again after it was paid is called the earlier one, and then another', async () => {
-  await payAndLoseTheApp();
   await nameClient();
   await press(/^Confirm/);
-  await answer('You had made this booking already', 'Back to the form');
+  expect(await answer('Booking created', 'Back to the form')).toMatch(/Payment received.* this same booking/);
   expect(await clientBookings()).toHaveLength(1);
   await press(/^Confirm/);
   await answer('Booking created', 'View booking');
   expect(await clientBookings()).toHaveLength(2);
-});
-
-test('after the app was ended, no client is booked, or paid for, in place of another', async () => {
-  await openForm();
-  await nameClient();
-  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
-  await press(/^Confirm/);
-  await answer('Booking failed');
-  await reopenApp('/(agent)/bookings/create');
-  await ready(/^Confirm/);
-  await nameClient('Usha');
-  await press(/^Confirm/);
-  await answer('An earlier attempt went through', 'Back to the form');
-  expect(startWebCheckout).not.toHaveBeenCalled();
-  expect(await clientBookings()).toMatchObject([{ guestFirstName: 'Asha' }]);
 });
 
 test('a booking is cancelled although the reply is lost, and the lists agree', async () => {

@@ -1,15 +1,7 @@
-import type { Sent } from '@/core/api/replies';
-import type { Booking, StayPricing } from '@/core/domain/bookings/booking';
-import { bookingOf, stayPricingOf } from '@/core/testing/records';
+import type { StayPricing } from '@/core/domain/bookings/booking';
+import { stayPricingOf } from '@/core/testing/records';
 import { countsOf, openingForm, orderIssue, utrText } from './client-form-rules';
-import {
-  bookingBody,
-  endingText,
-  sentOrder,
-  stayRequest,
-  whatWasBooked,
-  type ClientOrder,
-} from './client-order-rules';
+import { bookingBody, stayRequest } from './client-order-rules';
 import { paymentWays } from './payment-way-rules';
 
 const stay = {
@@ -94,95 +86,4 @@ test('what is paid now names how, and a transfer its reference', () => {
   );
   expect(orderIssue({ ...form, mobile: ' ' }, price, 'pay_at_hotel')?.field).toBe('mobile');
   expect(orderIssue(form, price, 'pay_at_hotel')).toBeNull();
-});
-
-test.each<[string, Sent<Booking>, Partial<ClientOrder['body']>[], string]>([
-  ['just so', {}, [], 'as confirmed'],
-  [
-    'with an attempt before it that differed but did not arrive',
-    {},
-    [{ guestFirstName: 'Usha' }],
-    'as confirmed',
-  ],
-  ['with a name written its own way', { guestFirstName: 'ASHA M.' }, [], 'as confirmed'],
-  ['so to the repeat of an attempt', { guestFirstName: 'ASHA M.' }, [{}], 'as confirmed'],
-  ['on other dates', { checkInDate: '2026-10-06' }, [{ checkInDate: '2026-10-06' }], 'an earlier order'],
-  [
-    'for another client',
-    { guestEmail: 'usha@mail.example' },
-    [{ guestEmail: 'usha@mail.example' }],
-    'an earlier order',
-  ],
-  ['at another price', { totalAmount: 1200 }, [], 'at another price'],
-  [
-    'on other terms',
-    { metadata: { effectivePolicy: { cancellationPolicy: 'non_refundable' } } },
-    [],
-    'on other terms',
-  ],
-  ['at another price for a repeat', { totalAmount: 1200 }, [{}], 'at another price'],
-  [
-    'for the client, after a lost attempt for another who would have paid otherwise',
-    { guestFirstName: 'Asha' },
-    [{ guestFirstName: 'Usha', paymentOption: 'full_prepayment' }],
-    'as confirmed',
-  ],
-  [
-    'at another price, after a lost attempt for another client',
-    { guestFirstName: 'Asha', totalAmount: 1200 },
-    [{ guestFirstName: 'Usha' }],
-    'at another price',
-  ],
-  ['perhaps to be paid otherwise', {}, [{ paymentOption: 'full_prepayment' }], 'an earlier order'],
-])('a booking that comes back %s', (_, change, earlier, expected) => {
-  const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
-  const booking = bookingOf({
-    id: 'b1',
-    bookingReference: 'TLV-1',
-    checkInDate: stay.checkInDate,
-    guestEmail: 'Asha@mail.example',
-    totalAmount: 1180,
-    ...change,
-  });
-  const unanswered = earlier.length > 0 ? earlier.map((one) => sentOrder({ ...body, ...one })) : null;
-  expect(whatWasBooked(booking, { body, price }, unanswered)).toBe(expected);
-});
-
-test('where the phone had no room for what was sent before, a booking is never taken for the one confirmed', () => {
-  const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
-  expect(whatWasBooked(bookingOf({ totalAmount: 1180 }), { body, price }, [])).toBe('an earlier order');
-});
-
-test.each<[Partial<Parameters<typeof endingText>[2]>, string, RegExp, boolean]>([
-  [{}, 'Booking created', /^Guest pays at the hotel\.$/, false],
-  [{ hasLeftSince: true }, 'Booking created', /^Guest pays .* this same booking\. If you want another/, true],
-  [
-    { booked: 'at another price', payment: 'pending', hasLeftSince: true },
-    'Booking created',
-    /^Its price has changed .* No payment was started\. Please check it before you pay\. .* this same booking/,
-    true,
-  ],
-  [
-    { booked: 'at another price', payment: 'paid', wasPaid: true },
-    'You had made this booking already',
-    /^Its price has changed .* Its payment has arrived\. Please check it\. If you want another/,
-    true,
-  ],
-  [
-    { booked: 'an earlier order', payment: 'unknown' },
-    'An earlier attempt went through',
-    /^It is for Usha Rao .* please don’t pay twice\. If you want another/,
-    true,
-  ],
-])('an agent whose press ended with %j reads "%s"', (change, title, text, canGoOn) => {
-  const ending = {
-    booked: 'as confirmed',
-    wasPaid: false,
-    payment: 'not_required',
-    hasLeftSince: false,
-  } as const;
-  const body = bookingBody(stay, form, price, undefined, 'pay_at_hotel');
-  const booking = bookingOf({ guestFirstName: 'Usha', guestLastName: 'Rao' });
-  const told = endingText(booking, { body, price }, { ...ending, ...change });
-  expect(told).toEqual({ title, text: expect.stringMatching(text), canGoOn });
 });

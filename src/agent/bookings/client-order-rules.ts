@@ -1,10 +1,12 @@
 import { hashKey } from '@tanstack/react-query';
+import type { Question } from '@/core/device/ask';
 import type { Booking, OfferedPaymentOption, StayPricing } from '@/core/domain/bookings/booking';
 import type { BookingPayload, StayRequest } from '@/core/domain/bookings/bookings-service';
 import { changedTerms, costsWhatWasShown } from '@/core/domain/bookings/order-rules';
 import { BookingSource, MealPlan } from '@/core/domain/enums';
 import { personName } from '@/core/format/words';
-import { isPaid, type PaymentFinding } from '@/core/payment/payment-rules';
+import type { PaymentFinding } from '@/core/payment/payment-rules';
+import type { Unfinished } from '@/core/session/storage';
 import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
 import { optionToBook } from '@/guest/payment/payment-choice-rules';
 import type { ClientForm } from './client-form-rules';
@@ -29,7 +31,6 @@ export interface ClientOrder {
   subject: string;
   body: Omit<BookingPayload, 'idempotencyKey'>;
   price: StayPricing;
-  hotelName?: string;
 }
 
 function clientOf(form: ClientForm) {
@@ -45,7 +46,8 @@ function clientOf(form: ClientForm) {
 }
 
 /** Tells whether a form still asks for what an order was for. */
-export const subjectOf = (stay: StayRequest | null, form: ClientForm) => hashKey([stay, clientOf(form)]);
+export const subjectOf = (stay: StayRequest | null, form: ClientForm) =>
+  hashKey([stay, clientOf(form).guestDetails]);
 
 export function bookingBody(
   stay: StayRequest,
@@ -69,153 +71,50 @@ export function bookingBody(
   };
 }
 
-/** What tells one order from another: the phone has no room for the rest. */
-export const sentOrder = ({
-  hotelId,
-  guestDetails,
-  guestPhone,
-  specialRequests,
-  source,
-  ...order
-}: ClientOrder['body']) => order;
-
-export type SentOrder = ReturnType<typeof sentOrder>;
-
-export const without = (orders: readonly SentOrder[], one: SentOrder) =>
-  orders.filter((other) => hashKey([other]) !== hashKey([one]));
-
-export const wasSent = (body: ClientOrder['body'], orders: readonly SentOrder[]) =>
-  without(orders, sentOrder(body)).length < orders.length;
-
-const wayOfPaying = ({ paymentOption, paymentMethod, utrNumber }: SentOrder) =>
-  [paymentOption, paymentMethod, utrNumber].join();
-
-/** Whether nothing in a booking speaks against its being the one that was ordered; what either leaves open doesn't. */
-function isOrdered(booking: Booking, body: SentOrder, hotelName?: string, roomType?: string): boolean {
-  const pairs = [
-    [booking.hotel.name, hotelName],
-    [booking.room.roomType, roomType],
-    [booking.mealPlan, body.mealPlan],
-    [booking.checkInDate, body.checkInDate],
-    [booking.checkOutDate, body.checkOutDate],
-    [booking.numRooms, body.numRooms],
-    [booking.numAdults, body.numAdults],
-    [booking.numChildren, body.numChildren],
-    [booking.guestFirstName, body.guestFirstName],
-    [booking.guestLastName, body.guestLastName],
-    [booking.guestEmail, body.guestEmail],
-  ];
-  const isMissing = (value: unknown) => value == null || value === '';
-  // The server may write a name its own way.
-  const isSame = (booked: unknown, wanted: unknown) =>
-    String(booked).toLowerCase() === String(wanted).toLowerCase();
-  return pairs.every(([booked, wanted]) => isMissing(booked) || isMissing(wanted) || isSame(booked, wanted));
+/** The last attempt that got no answer: it may have made a booking that the agent has not been told of. */
+export interface Unanswered extends Unfinished {
+  /** Missing where the phone had no room for it. */
+  details?: { client: string }[];
 }
 
-/** The same client arriving on the same day: an order that the agent has changed since, or given again. */
-const isSameArrival = (one: SentOrder, other: SentOrder) =>
-  (['guestFirstName', 'guestLastName', 'checkInDate'] as const).every(
-    (name) => one[name].toLowerCase() === other[name].toLowerCase(),
-  );
-
-/** Whether the booking that came back is not the one just ordered, but one ordered before for another client. */
-export const isAnothers = (booking: Booking, body: SentOrder, unanswered: readonly SentOrder[]) =>
-  !isOrdered(booking, body) &&
-  !unanswered.some((earlier) => isSameArrival(earlier, body)) &&
-  unanswered.some((earlier) => isOrdered(booking, earlier));
-
-const clientName = ({ guestFirstName, guestLastName }: Booking) =>
-  personName({ firstName: guestFirstName, lastName: guestLastName }) || 'your client';
-
-/**
- * What the booking that came back is: the one just confirmed, the same at another price or on other terms, or one that an
- * attempt before it has made without an answer. Only where the agent has changed the form since can it be that one.
- * `unanswered` is empty where the phone had no room for what was sent.
- */
-export function whatWasBooked(
-  booking: Booking,
-  { body, price, hotelName }: Omit<ClientOrder, 'subject'>,
-  unanswered: readonly SentOrder[] | null,
-): 'as confirmed' | 'at another price' | 'on other terms' | 'an earlier order' {
-  const isPriceKept = costsWhatWasShown(booking, price);
-  const others = without(unanswered ?? [], sentOrder(body));
-  // A booking doesn't tell how it was to be paid.
-  const mayBe = (earlier: SentOrder) =>
-    isOrdered(booking, earlier) && (!isPriceKept || wayOfPaying(earlier) !== wayOfPaying(body));
-  const isOther = !isOrdered(booking, body, hotelName, price.roomType) || others.some(mayBe);
-  if (unanswered?.length === 0 || (others.length > 0 && isOther)) return 'an earlier order';
-  if (!isPriceKept) return 'at another price';
-  return changedTerms(booking, price) ? 'on other terms' : 'as confirmed';
+/** Stands for the stay, the client and how it is paid, in few characters: the phone has little room. */
+export function shortName({ subject, body: { paymentOption, paymentMethod, utrNumber } }: ClientOrder) {
+  let hash = 0;
+  for (const character of [subject, paymentOption, paymentMethod, utrNumber].join()) {
+    hash = Math.imul(hash ^ character.charCodeAt(0), 0x01000193);
+  }
+  return hash.toString(36);
 }
 
-const NOT_COMPLETED = 'Payment not completed yet — you can pay from the booking.';
-const NOT_KNOWN = 'It isn’t known yet whether it has been paid: please don’t pay twice.';
+export function unansweredOf({ body }: ClientOrder, key: string): Unanswered {
+  const { guestFirstName: firstName, guestLastName: lastName } = body;
+  return { key, details: [{ client: personName({ firstName, lastName }) }] };
+}
+
+/** Before anything else is booked. */
+export const bookAnother = ({ details }: Unanswered): Question => ({
+  title: 'Book this as well?',
+  message: `Your last attempt, for ${details?.[0]?.client || 'a client'}, was not finished and may have been booked all the same. If you have only changed it since, look in your bookings first.`,
+  confirmLabel: 'Book',
+});
 
 const OUTCOME_TEXTS: Record<PaymentFinding, string> = {
   paid: 'Payment received.',
   deposit_paid: 'Deposit received.',
   not_required: 'Guest pays at the hotel.',
   nothing_due: 'Nothing is due.',
-  pending: NOT_COMPLETED,
-  unread: NOT_COMPLETED,
-  unknown: NOT_KNOWN,
+  pending: 'Payment not completed yet — you can pay from the booking.',
+  unknown: 'It isn’t known yet whether it has been paid: please don’t pay twice.',
 };
 
-const outcomeText = (outcome: PaymentFinding, method: BookingPayload['paymentMethod']) =>
+export const outcomeText = (outcome: PaymentFinding, method: BookingPayload['paymentMethod']) =>
   outcome === 'pending' && method === 'bank_transfer'
     ? 'Bank transfer submitted for verification.'
     : OUTCOME_TEXTS[outcome];
 
-/** Of a booking for which this press has started no payment: an earlier one may have. */
-function paymentSoFarText(soFar: PaymentFinding): string {
-  if (isPaid(soFar)) return 'Its payment has arrived.';
-  return soFar === 'unknown' ? NOT_KNOWN : 'No payment was started.';
-}
-
-/** What the agent learns of another client's booking, beside the one just confirmed. */
-export const foundText = (booking: Booking) =>
-  `Your earlier booking for ${clientName(booking)}, which had got no answer, was made: reference ${booking.bookingReference}.`;
-
-/** True also where that attempt never arrived. */
-const SAME_BOOKING = 'Your earlier attempt, which got no answer, was for this same booking.';
-const ANOTHER_ONE = 'If you want another one, go back to the form and confirm again.';
-
-interface Ending {
-  booked: ReturnType<typeof whatWasBooked>;
-  /** Before this press. */
-  wasPaid: boolean;
-  payment: PaymentFinding;
-  /** The agent has left the form since an attempt for just this: they can have found its booking, and want another one. */
-  hasLeftSince: boolean;
-}
-
-/** What the agent is told once there is a booking. `canGoOn` where they may have wanted another one. */
-export function endingText(
-  booking: Booking,
-  { body, price }: Pick<ClientOrder, 'body' | 'price'>,
-  { booked, wasPaid, payment, hasLeftSince }: Ending,
-): { title: string; text: string; canGoOn: boolean } {
-  const soFar = paymentSoFarText(payment);
-  if (booked === 'an earlier order') {
-    return {
-      title: 'An earlier attempt went through',
-      text: `It is for ${clientName(booking)} and got no answer at the time. What you changed since is not in this booking. ${soFar} ${ANOTHER_ONE}`,
-      canGoOn: true,
-    };
-  }
-  let text = outcomeText(payment, body.paymentMethod);
-  if (booked !== 'as confirmed') {
-    const terms = changedTerms(booking, price);
-    const what = booked === 'at another price' ? 'price has' : 'cancellation terms have';
-    const newTerms = terms ? ` It is booked on these terms: ${terms}` : '';
-    text = `Its ${what} changed in the meantime. ${soFar}${newTerms} Please check it${wasPaid ? '' : ' before you pay'}.`;
-  }
-  if (wasPaid) {
-    return { title: 'You had made this booking already', text: `${text} ${ANOTHER_ONE}`, canGoOn: true };
-  }
-  return {
-    title: 'Booking created',
-    text: hasLeftSince ? `${text} ${SAME_BOOKING} ${ANOTHER_ONE}` : text,
-    canGoOn: hasLeftSince,
-  };
+/** What isn't as it was on the screen. */
+export function changeSinceShown(booking: Booking, price: StayPricing): string | null {
+  const terms = changedTerms(booking, price);
+  if (!costsWhatWasShown(booking, price)) return 'Its price has changed in the meantime.';
+  return terms && `Its cancellation terms have changed in the meantime: ${terms}`;
 }

@@ -5,7 +5,7 @@ import { LatestBookingCard } from '@/admin/dashboard/latest-booking-card';
 import { PendingHotelCard } from '@/admin/dashboard/pending-hotel-card';
 import { PlatformFigures } from '@/admin/dashboard/platform-figures';
 import { personName } from '@/core/format/words';
-import { BelowParts, LoadedPart, Parts, useParts } from '@/core/query/loaded-part';
+import { LoadedPart, Parts, useParts } from '@/core/query/loaded-part';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { useAuth } from '@/core/session/session-provider';
@@ -69,31 +69,21 @@ export default function AdminDashboardScreen() {
           <Text style={THEME.typography.body}>Role: Super Admin</Text>
           <Text style={THEME.typography.caption}>{user.email}</Text>
         </Card>
-        <LoadedPart query={figures} name="figures" height={182} failed="Could not load the figures">
+        <LoadedPart query={figures} height={182} failed="Could not load the figures">
           {(kpis) => <PlatformFigures kpis={kpis} />}
         </LoadedPart>
 
         <Section title="Platform Management">
-          <BelowParts>
-            <ModuleGrid tiles={TILES} />
-          </BelowParts>
+          <ModuleGrid tiles={TILES} />
         </Section>
-      </Parts>
 
-      {/* Below the tiles: what loads here must not let those rest. */}
-      <Parts report={report}>
         <Section
           title="Pending Hotel Approvals"
           right={
             <MoreLink title={`View All (${hotels.data?.data.length ?? '—'}) →`} href="/(admin)/hotels" />
           }
         >
-          <LoadedPart
-            query={hotels}
-            name="hotels"
-            height={240}
-            failed="Could not load the hotels waiting for approval"
-          >
+          <LoadedPart query={hotels} height={240} failed="Could not load the hotels waiting for approval">
             {({ data: pending }) =>
               pending.length === 0 ? (
                 <EmptyState title="No hotels currently waiting for approval." />
@@ -114,7 +104,7 @@ export default function AdminDashboardScreen() {
           title="Recent System Bookings"
           right={<MoreLink title="All Bookings →" href="/(admin)/bookings" />}
         >
-          <LoadedPart query={bookings} name="bookings" height={240} failed="Could not load the bookings">
+          <LoadedPart query={bookings} height={240} failed="Could not load the bookings">
             {({ data: latest }) =>
               latest.length === 0 ? (
                 <EmptyState title="No recent bookings found." />

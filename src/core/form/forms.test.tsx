@@ -3,7 +3,6 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { Loaded } from '@/core/query/loaded';
-import { NotRead } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { AuthContext, type AuthContextValue } from '@/core/session/session-provider';
@@ -82,14 +81,12 @@ describe('a form with a key', () => {
     expect(shown('Amount')).toBe('300');
     expect(screen.getByLabelText('Amount').props.editable).toBe(false);
 
-    // Neither a session that has ended meanwhile answers it, nor what the repeat could not read before it was sent.
-    pay.mockRejectedValueOnce(refusal('Unauthorized', 401)).mockRejectedValueOnce(new NotRead(lostReply()));
+    // The session has ended meanwhile, which answers nothing.
+    pay.mockRejectedValueOnce(refusal('Unauthorized', 401));
     await send();
     closeAndOpen();
     await send();
-    expect(screen.getByText(/^Not sent again\. Network error.* may have been done/)).toBeVisible();
-    await send();
-    const [[, key] = [], , , again] = pay.mock.calls;
+    const [[, key] = [], , again] = pay.mock.calls;
     expect(again).toEqual(['300', key]);
     expect(done).toHaveBeenCalledTimes(1);
     expect(shown('Amount')).toBe('500');

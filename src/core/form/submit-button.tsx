@@ -37,14 +37,12 @@ export function SubmitButton({
   ...button
 }: SubmitButtonProps) {
   const { isBusy, isOutdated, failure, unanswered } = form.submission;
-  // What is shown, and agreed to by the press, is from before the user's own change. A spinner tells of a long reading.
-  const isResting = !!form.submission.isResting && !unanswered;
-  const isBrief = useBriefly(isResting);
+  const isResting = useBriefly(!!form.submission.isResting);
   const submit = (
     <Button
       {...button}
-      loading={loading || (isBusy && !isOutdated) || (isResting && !isBrief)}
-      disabled={isOutdated || isResting || (disabled && !unanswered)}
+      loading={loading || (isBusy && !isOutdated)}
+      disabled={isOutdated || ((disabled || isResting) && !unanswered)}
       onPress={unanswered?.repeat ?? onPress}
       style={[!!beside && styles.wide, style]}
     />

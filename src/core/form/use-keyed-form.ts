@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { actionError } from '@/core/api/api-error';
 import { ask, type Question } from '@/core/device/ask';
 import type { Check } from '@/core/query/agreed';
-import { NotRead } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { newKey } from '@/core/write/idempotency-key';
 import type { Target } from '@/core/write/kept-attempts';
@@ -37,6 +36,8 @@ interface KeyedFormOptions<Data, Entries, Reply>
   prefix: string | (() => string);
   /** An attempt without an answer that the phone has stored: the app may have been closed since. */
   restored?: Omit<Sent<Entries, Reply>, 'typed'>;
+  /** Whether an attempt without an answer would reach somebody else by now. It can't be repeated then, only started again. */
+  isForOthers?: (entries: Entries) => boolean;
 }
 
 /**
@@ -46,7 +47,7 @@ interface KeyedFormOptions<Data, Entries, Reply>
 export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
   query: Reading<Data>,
   defaults: Entries,
-  { prefix, restored, ...options }: KeyedFormOptions<Data, Entries, Reply>,
+  { prefix, restored, isForOthers, ...options }: KeyedFormOptions<Data, Entries, Reply>,
 ): KeyedForm<Entries, Reply> {
   const makeKey = () => (typeof prefix === 'string' ? newKey(prefix) : prefix());
   const startingAgain = useSingleTask();
@@ -61,21 +62,17 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
   const sent: Sent<Entries, Reply> | undefined = (memo as typeof stored) ?? stored;
 
   function send(pressed: Sent<Entries, Reply>, question?: Question | null) {
-    const isRepeat = pressed === sent;
     const transmit = async () => {
       try {
         const reply = await pressed.send(pressed.key);
         setStored(undefined);
         return reply;
       } catch (failure) {
-        if (!stillWaits(failure, isRepeat)) {
+        if (!stillWaits(failure, pressed === sent)) {
           setStored(undefined);
           asTyped(form.edit)(pressed.typed);
         }
-        // The attempt before has been sent.
-        throw isRepeat && failure instanceof NotRead
-          ? new NotRead(failure.failure, 'Not sent again.')
-          : failure;
+        throw failure;
       }
     };
     form.send(transmit, question, { key: pressed.key, memo: pressed });
@@ -98,6 +95,11 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     setStored(undefined);
     form.refuse(null);
     asTyped(form.edit)(typed);
+  }
+
+  function unansweredOf(attempt: Sent<Entries, Reply>) {
+    const again = () => startingAgain.run(() => startAgain(attempt));
+    return { repeat: () => (isForOthers?.(attempt.entries) ? again() : send(attempt)), startAgain: again };
   }
 
   const isLocked = form.isLocked || !!sent;
@@ -124,10 +126,7 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     submission: {
       ...form.submission,
       isBusy: form.submission.isBusy || startingAgain.isRunning,
-      unanswered:
-        sent && !form.submission.isBusy
-          ? { repeat: () => send(sent), startAgain: () => startingAgain.run(() => startAgain(sent)) }
-          : undefined,
+      unanswered: sent && !form.submission.isBusy ? unansweredOf(sent) : undefined,
     },
   };
 }

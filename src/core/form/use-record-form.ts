@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import type { Question } from '@/core/device/ask';
 import { NOTHING_CHANGED, type BuildResult } from '@/core/domain/build-result';
@@ -14,8 +13,6 @@ interface RecordFormOptions<Data, Reply> extends FormOptions<Data, Reply> {
   isDone?: WriteOptions<Data, Reply>['isDone'];
   /** Compares with what was shown when the user began to type: what was typed rests on that, whatever is read later. */
   objection?: Objection<Data>;
-  /** `objection` compares with what was shown when the form opened: that is what a guest has been told by then. */
-  sinceOpened?: boolean;
   /** The body holds only what was typed, so no change of a colleague's can get lost: nothing is read before it is sent. */
   sendsOnlyChanges?: boolean;
 }
@@ -32,24 +29,6 @@ interface RecordForm<Entries extends object, Body, Reply> extends Omit<
 }
 
 /**
- * Whether what is shown is from before a change that the user has made on another screen, or has seen there. That is no news
- * to them: they agree to what it has made of the record.
- */
-function useIsBeforeOwnChange({ isOvertaken, dataUpdatedAt }: Reading<unknown>): boolean {
-  const isInFront = useIsFocused();
-  const [wasInFront, setWasInFront] = useState(isInFront);
-  const [leftWith, setLeftWith] = useState(dataUpdatedAt);
-  const [outdated, setOutdated] = useState<number>();
-  if (isInFront !== wasInFront) {
-    setWasInFront(isInFront);
-    // Below another screen it reads nothing: newer data are what that one has shown.
-    if (!isInFront) setLeftWith(dataUpdatedAt);
-    else if (isOvertaken || dataUpdatedAt !== leftWith) setOutdated(dataUpdatedAt);
-  }
-  return dataUpdatedAt === outdated;
-}
-
-/**
  * Changes a record that others change too, inside `<Loaded afresh>`. Untouched fields follow the server, edited ones stay.
  * What is sent is made by `bodyOf` from what the server holds at that moment, with what was typed: a colleague's changes
  * stay in it. `bodyOf` also tells whether a save without an answer is there.
@@ -59,21 +38,15 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
   data: Data,
   entriesOf: (data: Data) => Entries,
   bodyOf: (entries: Entries, data: Data) => BuildResult<Body>,
-  {
-    objection,
-    sinceOpened = false,
-    isDone,
-    sendsOnlyChanges = false,
-    ...options
-  }: RecordFormOptions<Data, Reply> = {},
+  { objection, isDone, sendsOnlyChanges = false, ...options }: RecordFormOptions<Data, Reply> = {},
 ): RecordForm<Entries, Body, Reply> {
   const form = useWriteForm<Data, Entries, Reply>(query, entriesOf(data), {
     ...options,
     isDone: isDone ?? isSaved,
   });
-  /** What `objection` compares with. Until something is begun, that is what stands there at the press. */
+  /** What `objection` compares with. Until something is typed, that is what stands there at the press. */
   const [begun, setBegun] = useState<{ shown: Data } | null>(null);
-  const isBegun = !useIsBeforeOwnChange(query) && (sinceOpened || Object.keys(form.edited).length > 0);
+  const isBegun = Object.keys(form.edited).length > 0;
   if (isBegun !== (begun !== null)) setBegun(isBegun ? { shown: data } : null);
 
   function bodyFor(latest: Data) {

@@ -26,7 +26,7 @@ export interface CashfreePayment {
 
 type RunOutcome = 'paid' | 'deposit_paid' | 'pending' | 'unknown';
 
-const DAY = 24 * 60 * 60_000;
+const WEEK = 7 * 24 * 60 * 60_000;
 
 /**
  * Takes one payment from its order to its verification, and never rejects. A booking has one run at a time: whoever
@@ -41,12 +41,7 @@ export function runCashfreePayment(payment: CashfreePayment): Promise<RunOutcome
   return run;
 }
 
-/** The last order that was not confirmed. It may have been paid all the same, or be so yet. */
-interface OpenOrder extends Unfinished {
-  /** Missing where an older version of the app has stored it. */
-  madeAt?: number;
-}
-
+/** Of the last order that was not confirmed. It may have been paid all the same, or be so yet. */
 const targetOf = (bookingId: string, paymentType: PaymentType) => ['payment', bookingId, paymentType];
 
 /** What has become of the payment of a booking that an earlier attempt has made. Starts none, and never rejects. */
@@ -66,7 +61,8 @@ export async function paymentSoFar(bookingId: string, proof: BookingAccessProof)
     const outcome = currentOutcome('pending', state);
     return outcome === 'pending' && !isKnown ? 'unknown' : outcome;
   } catch {
-    return begun.length > 0 ? 'unknown' : 'unread';
+    // Whoever has paid elsewhere is asked for nothing: the platform makes no order for it.
+    return begun.length > 0 ? 'unknown' : 'pending';
   }
 }
 
@@ -74,7 +70,6 @@ export async function paymentSoFar(bookingId: string, proof: BookingAccessProof)
 async function verify(
   orderId: string,
   { bookingId, paymentType, proof }: CashfreePayment,
-  isOld = false,
 ): Promise<RunOutcome> {
   try {
     const sentProof = accessProof(proof.accessToken, proof.guestEmail);
@@ -83,20 +78,15 @@ async function verify(
     if (outcome !== 'pending') keptAttempts.drop('', targetOf(bookingId, paymentType));
     return outcome;
   } catch (failure) {
-    // Only an answer about the order itself lets anybody pay again. An old one may be gone at the gateway, and where it is
-    // the platform that has a problem, it opens no new order either.
-    const status = apiStatus(failure);
-    const isAboutOrder = ![null, 401, 403].includes(status) && !isUnanswered(failure);
-    return isAboutOrder || (isOld && Number(status) >= 500) ? 'pending' : 'unknown';
+    // Only an answer about the order itself lets anybody pay again.
+    const isAboutOrder = ![null, 401, 403].includes(apiStatus(failure)) && !isUnanswered(failure);
+    return isAboutOrder ? 'pending' : 'unknown';
   }
 }
 
 async function verifyEarlierOrder(payment: CashfreePayment): Promise<RunOutcome> {
-  const earlier = keptAttempts.get<OpenOrder>('', targetOf(payment.bookingId, payment.paymentType));
-  if (!earlier) return 'pending';
-  const { key, madeAt = Date.now() } = earlier;
-  // Also where the phone's clock was ahead at the time.
-  return verify(key, payment, Math.abs(Date.now() - madeAt) > DAY);
+  const earlier = keptAttempts.get<Unfinished>('', targetOf(payment.bookingId, payment.paymentType));
+  return earlier ? verify(earlier.key, payment) : 'pending';
 }
 
 async function pay(payment: CashfreePayment): Promise<RunOutcome> {
@@ -112,8 +102,7 @@ async function pay(payment: CashfreePayment): Promise<RunOutcome> {
       accessProof(proof.accessToken, proof.guestEmail),
     );
     orderId = order.orderId;
-    const open: OpenOrder = { key: orderId, madeAt: Date.now() };
-    if (orderId) await keptAttempts.store('', targetOf(bookingId, paymentType), open, 7 * DAY);
+    if (orderId) await keptAttempts.store('', targetOf(bookingId, paymentType), { key: orderId }, WEEK);
     await checkoutEnd({
       paymentSessionId: order.paymentSessionId,
       orderId,

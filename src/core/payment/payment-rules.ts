@@ -5,11 +5,8 @@ import type { BookingAccessProof, PaymentType } from '@/core/domain/bookings/pay
 /** "not_required" is a stay paid at the hotel, for which no payment is run; "nothing_due" one that costs nothing. */
 export type PaymentOutcome = 'paid' | 'deposit_paid' | 'pending' | 'not_required' | 'nothing_due';
 
-/**
- * "unknown" where the platform could not tell: money may have moved. "unread" where it could not either, but nobody was
- * asked for any on this phone: they may have paid elsewhere, so no payment starts before that is known.
- */
-export type PaymentFinding = PaymentOutcome | 'unknown' | 'unread';
+/** "unknown" where the platform could not tell: money may have moved. */
+export type PaymentFinding = PaymentOutcome | 'unknown';
 
 export type NextPayment = NonNullable<BookingPaymentStatus['nextPayment']>;
 

@@ -1,16 +1,5 @@
-import { AxiosError } from 'axios';
 import { apiError } from '@/core/api/api-error';
 import type { Reading } from './reading';
-
-/** `failure` is why the server's latest could not be read. It says nothing about an attempt before. */
-export class NotRead extends Error {
-  readonly failure: unknown;
-
-  constructor(failure: unknown, consequence = 'Nothing was sent.') {
-    super(`${consequence} ${apiError(failure)}`);
-    this.failure = failure;
-  }
-}
 
 /**
  * What the server holds at this moment: for the first step of a write that would otherwise rest on an old picture. A
@@ -21,8 +10,6 @@ export async function readNow<Data>(query: Reading<Data>): Promise<Data> {
   const { data, isError, error, dataUpdatedAt } = await query.refetch();
   // A reading that was given up, as another hotel was chosen or the user signed out, gives what was read before.
   const isGivenUp = dataUpdatedAt < askedAt;
-  if (isError || isGivenUp || data === undefined) {
-    throw new NotRead(error ?? new AxiosError('Given up', AxiosError.ERR_CANCELED));
-  }
+  if (isError || isGivenUp || data === undefined) throw new Error(`Nothing was sent. ${apiError(error)}`);
   return data;
 }

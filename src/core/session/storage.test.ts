@@ -191,11 +191,6 @@ describe('what is unfinished', () => {
     for (const [, target] of await unfinishedStorage.all()) await unfinishedStorage.put('', target);
     await put('u1', 'booking', sent);
     expect((await unfinishedStorage.all())[0]?.[2].details).toEqual(sent.slice(1));
-
-    // An agent's order has to be recognised after a week of clients who have not paid.
-    await put('u1', 'booking', ['order']);
-    for (let order = 1; order <= 12; order++) await put('', `payment ${order}`.padEnd(60, '-'));
-    expect((await unfinishedStorage.all()).at(-1)?.[2]).toEqual({ key: 'booking', details: ['order'] });
   });
 
   it.each([

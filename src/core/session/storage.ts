@@ -229,14 +229,9 @@ async function writeUnfinished(list: StoredUnfinished[]): Promise<void> {
   await succeeds(list.length > 0 ? setSecureItem(UNFINISHED, text) : deleteSecureItem(UNFINISHED));
 }
 
-/** Agents leave many payments open in the week that they are kept: only the newest are worth more than details. */
-const PAYMENTS_BEFORE_DETAILS = 5;
-
-/** By one thing, the oldest first: payments beyond those, details, payments, then what a user would otherwise send twice. */
+/** By one thing, the oldest first: details, payments, then what a user would otherwise send twice. */
 function shortened(list: StoredUnfinished[]): StoredUnfinished[] {
-  const payments = list.filter(([userId]) => !userId);
-  const detailed =
-    payments.length <= PAYMENTS_BEFORE_DETAILS && list.findLast(([, , { details }]) => details?.length);
+  const detailed = list.findLast(([, , { details }]) => details?.length);
   if (detailed) {
     const [userId, target, value, until] = detailed;
     const brief: StoredUnfinished = [userId, target, { ...value, details: value.details?.slice(1) }, until];

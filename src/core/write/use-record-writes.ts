@@ -4,7 +4,6 @@ import { ask, type Question } from '@/core/device/ask';
 import { useInFront } from '@/core/navigation/use-in-front';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import type { Check } from '@/core/query/agreed';
-import { NotRead } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import type { Target } from './kept-attempts';
 import { memoIn, RESTING, useLastWrites, type Attempt, type OpenAttempt } from './last-writes';
@@ -48,16 +47,12 @@ const SEND_AGAIN: Question = {
 const ARRIVED = 'The attempt before has arrived. Look before you send another.';
 
 /**
- * Whether an attempt with a key still waits for its answer after this failure. A session that has ended, a limit on
- * attempts, or that its repeat could not read what it has to look at first, says nothing about an attempt before.
+ * Whether an attempt with a key still waits for its answer after this failure. A session that has ended, or a limit on
+ * attempts, says nothing about an attempt before.
  */
 export function stillWaits(failure: unknown, isRepeat: boolean): boolean {
-  if (isRepeat && (failure instanceof NotRead || isUnanswered(failure))) return true;
-  return mayHaveArrived(failure) || apiStatus(failure) === 401;
+  return mayHaveArrived(failure) || apiStatus(failure) === 401 || (isRepeat && isUnanswered(failure));
 }
-
-/** Why a repeat isn't sent. What is sent next is something else: with the same key, it would get the first one's reply. */
-export class NotRepeated extends Error {}
 
 async function answerTo<Reply>(send: () => Promise<Reply>): Promise<{ reply: Reply } | { failure: unknown }> {
   try {
@@ -205,7 +200,6 @@ export function useRecordWrites<Data>(
       failure: reason,
       isRefuted: (now) => wasMissing && isDone?.(now, before) === true,
       open: withOpen(id, action, openAfter(failure, attempt, earlier)),
-      ...(failure instanceof NotRepeated && { key: undefined }),
     });
     if (!isLost || !isDone) {
       tell(reason);

@@ -141,6 +141,10 @@ export function changeSinceShown(
   };
 }
 
+/** Whether the guest has put in somebody else since an attempt before has made the booking. */
+export const isForAnother = (booking: Booking, { details }: Order) =>
+  guestName(booking).toLowerCase() !== personName(details).toLowerCase();
+
 /** The confirmation's route parameters. */
 export function bookingConfirmation(
   { stay, details, price, paymentOption }: Order,
@@ -157,7 +161,7 @@ export function bookingConfirmation(
     guestName: guestName(booking) || personName(details),
     totalAmount: String(Number(booking.totalAmount ?? price.finalTotal ?? 0)),
     currency: booking.currency || 'INR',
-    paymentStatus: outcome === 'unknown' || outcome === 'unread' ? 'pending' : outcome,
+    paymentStatus: outcome === 'unknown' ? 'pending' : outcome,
     bookingId: booking.id,
     accessToken: booking.metadata.accessToken,
     guestEmail: guestEmail(details),

@@ -145,20 +145,16 @@ test('when the reply is lost, pressing again neither books nor charges twice, an
   expect(platform.outbox.filter(({ about }) => about === 'payment')).toHaveLength(1);
 });
 
-test('whoever may have paid elsewhere is neither charged again nor told that money has moved', async () => {
-  const { platform, bodies } = await openCheckout();
+test('on a bad line nobody who was never asked to pay hears of a payment that may have been made', async () => {
+  payAtOnce();
+  const { platform } = await openCheckout();
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   await press('Pay & book');
   await seen(/Network error/);
   platform.fault({ path: '/payments/bookings/*', lose: 'request' });
   await press('Pay & book');
-  await seen('Payment not completed');
-  expect(bodies('/payments/cashfree/create-order')).toEqual([]);
-  expect(alert).not.toHaveBeenCalled();
-  // This looks first what is due.
-  payAtOnce();
-  await press(/^Complete payment/);
   await seen('Payment successful');
+  expect(alert).not.toHaveBeenCalled();
 });
 
 test.each([
@@ -237,6 +233,9 @@ test.each([0, 2])(
         guestEmail: sampleAccounts.guest.email,
       }),
     );
+    fireEvent.press(screen.getByText('Pay at hotel'));
+    await press('Confirm booking · Pay at hotel');
+    await seen(/was cancelled/);
     await bookAgain();
     expect(new Set([...references, reference]).size).toBe(3);
     expect(bodies('/bookings')).toHaveLength(5);
@@ -277,7 +276,7 @@ test.each(INTERRUPTIONS.slice(2, -1))(
   },
 );
 
-test('a stay booked again after its payment was finished elsewhere is called the earlier one, and then another', async () => {
+test('a stay booked again after its payment was finished elsewhere is the earlier one, and then another', async () => {
   const { platform } = await openCheckout();
   const { reached } = interruptPayment(platform, ['', 'the UPI app', 'after']);
   await press('Pay & book');
@@ -288,20 +287,14 @@ test('a stay booked again after its payment was finished elsewhere is called the
   await press(/^Pay .+ online$/);
   await answer('Payment received');
 
-  // Also where the platform finds that booking only with a hold that hasn't run out.
-  minutesPass(20);
-  platform.fault({ method: 'POST', path: '/bookings', status: 410, message: 'Your hold has expired.' });
   for (const made of [1, 2]) {
     act(() => router.push(checkout()));
     await press('Pay & book');
-    if (made === 1) await answer('You had booked this stay already');
+    if (made === 1) await answer('This stay is booked once');
     await seen('Payment successful');
     expect(bookings()).toHaveLength(made);
   }
-  expect(alert.mock.calls.map(([title]) => title)).toEqual([
-    'Payment received',
-    'You had booked this stay already',
-  ]);
+  expect(alert.mock.calls.map(([title]) => title)).toEqual(['Payment received', 'This stay is booked once']);
 });
 
 test('a guest who has paid is told so, although the price has moved since and they now choose another way', async () => {
@@ -314,7 +307,7 @@ test('a guest who has paid is told so, although the price has moved since and th
   await seen('Pay full amount now');
   fireEvent.press(screen.getByText('Pay at hotel'));
   await press('Confirm booking · Pay at hotel');
-  await answer('You had booked this stay already');
+  await answer('This stay is booked once');
   await seen('Payment successful');
   expect(outcome()).toEqual(ONCE);
 });
@@ -385,23 +378,6 @@ test('a hold that runs out after a lost reply is not taken again beside the book
   expect(bodies('/inventory/lock')).toHaveLength(1);
 });
 
-test('a guest whose request never arrived books at the first press, though the hold has run out since', async () => {
-  const { bodies, platform } = await openCheckout();
-  fireEvent.press(screen.getByText('Pay at hotel'));
-  platform.fault({ method: 'POST', path: '/bookings', lose: 'request' });
-  await press('Confirm booking · Pay at hotel');
-  await seen(/Network error/);
-  minutesPass(20);
-  platform.fault({ method: 'POST', path: '/bookings', status: 410, message: 'Your hold has expired.' });
-  // No attempt can have made a booking, so the way to pay is open.
-  payAtOnce();
-  fireEvent.press(screen.getByText('Pay full amount now'));
-  await press('Pay & book');
-  await seen('Payment successful');
-  expect(alert).not.toHaveBeenCalled();
-  expect(new Set(bodies('/bookings').map(({ idempotencyKey }) => idempotencyKey)).size).toBe(1);
-});
-
 test('a guest who comes back after a lost reply and first mistypes something books once', async () => {
   const { platform } = await openCheckout();
   const confirm = () => press('Confirm booking · Pay at hotel');
@@ -414,7 +390,7 @@ test('a guest who comes back after a lost reply and first mistypes something boo
   await seen('Pay full amount now');
   fireEvent.press(screen.getByText('Pay at hotel'));
   // Checked before the platform looks whether it knows the attempt.
-  platform.fault({ method: 'POST', path: '/bookings', status: 400, message: 'Not an address.', times: 2 });
+  platform.fault({ method: 'POST', path: '/bookings', status: 400, message: 'Not an address.' });
   await confirm();
   await seen(/Not an address/);
   await confirm();
@@ -422,20 +398,32 @@ test('a guest who comes back after a lost reply and first mistypes something boo
   expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
 });
 
-test('a guest who comes back after a lost reply and then doesn’t pay is led to pay, and told nothing else', async () => {
+test('a guest whose phone ends the app once they have paid, and who tries again in the evening, pays once', async () => {
+  const { platform } = await openCheckout();
+  const { reached, outcome } = interruptPayment(platform, ['', 'the UPI app', 'after']);
+  await press('Pay & book');
+  await act(() => reached);
+  minutesPass(3 * 60);
+  await reopenApp(checkout());
+  await seen('Pay full amount now');
+  await press('Pay & book');
+  await answer('This stay is booked once');
+  await seen('Payment successful');
+  expect(outcome()).toEqual(ONCE);
+});
+
+test('whoever books for somebody else after a lost reply sees whom that booking is for before they pay', async () => {
   const { platform } = await openCheckout();
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   await press('Pay & book');
   await seen(/Network error/);
-  act(() => router.replace('/search'));
-  act(() => router.push(checkout()));
+  await reopenApp(checkout());
   await seen('Pay full amount now');
-  jest
-    .mocked(startWebCheckout)
-    .mockImplementation(() => jest.mocked(setCheckoutCallbacks).mock.lastCall?.[0].onFailed());
+  await type(/^First name/i, 'Lakshmi');
   await press('Pay & book');
-  await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'pending' }));
-  expect(alert).not.toHaveBeenCalled();
+  expect(await answer('This stay is booked once')).toMatch(/for Ananya Iyer/);
+  await seen('Payment not completed');
+  expect(startWebCheckout).not.toHaveBeenCalled();
 });
 
 test('whoever books the same stay days after a lost reply gets another one', async () => {

@@ -22,42 +22,25 @@ import {
   bookingPayload,
   changeSinceShown,
   guestEmail,
+  isForAnother,
   type Order,
 } from './booking-submission-rules';
 import type { CheckoutStay } from './checkout-rules';
-import { secondsUntil } from './hold-time';
 import { useInventoryHold } from './use-inventory-hold';
 
 /** A guest who gives up after a lost reply may have booked all the same. */
 const SAFE_TO_REPEAT = 'Your stay may be booked already. Trying again will not book it twice.';
 
-const BOOKED_BEFORE = {
-  title: 'You had booked this stay already',
-  message:
-    'This is your earlier booking, and its payment has arrived. If you want another one, book once more.',
-};
-
-/** True also where the earlier attempt never arrived. */
-const BOOKED_ONCE = {
-  title: 'This stay is booked once',
-  message:
-    'Your earlier attempt, which got no answer, was for this same booking. If you want another one, book once more.',
-};
-
 const proofOf = (order: Order, booking: Booking) =>
   accessProof(booking.metadata.accessToken, guestEmail(order.details));
 
-/** `earlier` attempts may have made the booking. It is paid as they were to be paid, and may have been by now: `soFar`. */
-async function payOnline(
-  order: Order,
-  booking: Booking,
-  earlier: OfferedPaymentOption[],
-  soFar: PaymentFinding,
-): Promise<PaymentFinding> {
-  const isChosenAnew = earlier.some((option) => option !== order.paymentOption);
+/** An attempt `before` can have made the booking: it is paid as that one was to be paid, and may have been by now. */
+async function payOnline(order: Order, booking: Booking, before?: BookingAttempts): Promise<PaymentFinding> {
+  const soFar = before ? await paymentSoFar(booking.id, proofOf(order, booking)) : 'pending';
   if (isPaid(soFar)) return soFar;
   if (costsNothing(booking)) return 'nothing_due';
-  if (isChosenAnew) return soFar;
+  // It isn't what the guest asks for now: the confirmation shows it, and asks for its payment.
+  if (before && (before.option !== order.paymentOption || isForAnother(booking, order))) return soFar;
   const paymentType = paymentTypeOf(order.paymentOption);
   if (!paymentType) return 'not_required';
   // Nobody is charged for what they haven't seen: the confirmation shows the booking's own total and asks for it.
@@ -72,13 +55,14 @@ async function payOnline(
 
 /** Attempts to book one stay. One of them may have made the booking without the guest having been told. */
 interface BookingAttempts extends Unfinished {
-  /** How the attempts without an answer were to be paid. */
-  options: OfferedPaymentOption[];
+  /** How the first of them was to be paid. */
+  option: OfferedPaymentOption;
   /** The hold: the booking may have taken it. Until that is known no other is taken, which nobody would use. */
   details: InventoryHold[];
 }
 
 const DAY = 24 * 60 * 60_000;
+const newKey = () => newBookingKey(Date.now(), Math.random());
 
 /** Books, pays and leads to the confirmation, one attempt at a time. */
 export function useBookingSubmission(userId: string, stay: CheckoutStay) {
@@ -88,7 +72,7 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
   const earlier = useLastingState<BookingAttempts>(target).value;
   const lentHold = earlier?.details[0] ?? null;
   const inventory = useInventoryHold({ ...stay, autoLock: true, lent: lentHold });
-  const [visitKey] = useState(() => newBookingKey(Date.now(), Math.random()));
+  const [visitKey, setVisitKey] = useState(newKey);
   const [isSubmitting, setSubmitting] = useState(false);
   const [confirmation, setConfirmation] = useState<Parameters<typeof useReplaceWhenFocused>[0]>(null);
   // A second tap can come before the button is drawn as disabled.
@@ -110,16 +94,12 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
 
   const keep = (attempts: BookingAttempts) => keptAttempts.store(userId, target, attempts, DAY);
 
-  /** Also tells how the attempts before that may have made the booking were to be paid. */
-  async function book(
-    order: Order,
-    freshKey?: string,
-  ): Promise<{ booking: Booking; earlier: OfferedPaymentOption[] }> {
+  /** `before` are the attempts that may have made the booking earlier. */
+  async function book(order: Order): Promise<{ booking: Booking; before?: BookingAttempts }> {
     const before = keptAttempts.get<BookingAttempts>(userId, target);
-    const key = freshKey ?? before?.key ?? visitKey;
-    const earlier = before?.options ?? [];
+    const key = before?.key ?? visitKey;
     inventory.lendToBooking();
-    await keep({ key, options: [...new Set([...earlier, order.paymentOption])], details: [order.hold] });
+    await keep({ key, option: before?.option ?? order.paymentOption, details: [order.hold] });
     let booking: Booking;
     try {
       booking = await bookingsService.createBooking(bookingPayload(order, key));
@@ -132,23 +112,18 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
       } else {
         if (before) void keep({ ...before, details: [] });
         else keptAttempts.drop(userId, target);
-        const taken = inventory.takeBackFromBooking();
-        const hold = secondsUntil(order.hold.expiresAt, Date.now()) === 0 && (await taken);
-        if (hold) {
-          // The hold of the attempts before has run out: that alone needs no second press. They are kept until then, as what is
-          // refused may be a mistyped address. Most likely none of them arrived, so it is paid as chosen now, unless it has been.
-          const { booking } = await book({ ...order, hold }, freshKey);
-          return { booking, earlier: [order.paymentOption] };
-        }
+        inventory.takeBackFromBooking();
       }
       throw failure;
     }
-    if (booking.status !== 'cancelled' || freshKey) return { booking, earlier };
-    // An earlier attempt had made it, and the guest has found and cancelled it since. The hold went with it.
-    keptAttempts.drop(userId, target);
-    const hold = await inventory.acquireHold();
-    if (!hold) throw new Error('Your earlier booking was cancelled, and the room could not be held again.');
-    return book({ ...order, hold }, newBookingKey(Date.now(), Math.random()));
+    if (booking.status === 'cancelled') {
+      // An attempt before had made it, and the guest has found and cancelled it since. The hold went with it.
+      keptAttempts.drop(userId, target);
+      setVisitKey(newKey());
+      inventory.takeBackFromBooking();
+      throw new Error('Your earlier booking of this stay was cancelled. Try again to book it anew.');
+    }
+    return { booking, before };
   }
 
   /** Gives what went wrong, or nothing once the booking is made. */
@@ -157,32 +132,28 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
     isSending.current = true;
     setSubmitting(true);
     try {
-      const { booking, earlier } = await book(order);
+      const { booking, before } = await book(order);
       inventory.markConfirmed();
       await bookingAccessStorage.save(booking.bookingReference, booking.metadata.accessToken);
       void refreshBooking(cache, booking.id);
       if (!isOpen.current) return null;
 
-      const isRepeat = earlier.length > 0;
-      const hasLeftSince = isRepeat && keptAttempts.get<BookingAttempts>(userId, target)?.key !== visitKey;
-      const soFar = isRepeat ? await paymentSoFar(booking.id, proofOf(order, booking)) : 'pending';
-      const outcome = await payOnline(order, booking, earlier, soFar);
+      const outcome = await payOnline(order, booking, before);
       void refreshBooking(cache, booking.id);
-      if (isPaid(soFar)) showAlert(BOOKED_BEFORE.title, BOOKED_BEFORE.message);
-      // Whoever has found that booking meanwhile may have wanted another, for friends, and would learn it at the hotel. Where
-      // it was still to be paid online, there was none that was worth keeping.
-      else if (hasLeftSince && ['not_required', 'nothing_due'].includes(outcome)) {
-        showAlert(BOOKED_ONCE.title, BOOKED_ONCE.message);
+      const params = bookingConfirmation(order, booking, hotelName, outcome);
+      // Whoever has found their first booking meanwhile may want another one, for friends.
+      if (before && before.key !== visitKey) {
+        showAlert(
+          'This stay is booked once',
+          `Your attempts made one booking, for ${params.guestName}. If you want another one, book once more.`,
+        );
       }
       if (outcome === 'unknown') showAlert(NOT_CONFIRMED.title, NOT_CONFIRMED.message);
       // Whoever pays at the hotel would learn it only there.
       const change = changeSinceShown(booking, order.price);
       if (change) showAlert(change.title, change.message);
       // The screen stays busy until the confirmation takes its place.
-      setConfirmation({
-        pathname: '/(guest)/booking/confirmation',
-        params: bookingConfirmation(order, booking, hotelName, outcome),
-      });
+      setConfirmation({ pathname: '/(guest)/booking/confirmation', params });
       return null;
     } catch (failure) {
       isSending.current = false;

@@ -159,11 +159,10 @@ export function useInventoryHold({
    * The server has refused the booking, so the hold is this screen's again. It may also be the reason: given back on
    * another phone of the guest, or run out by the server's clock. So it is taken anew before the next attempt.
    */
-  async function takeBackFromBooking(): Promise<InventoryHold | null> {
+  function takeBackFromBooking(): void {
     bookedOn.current = null;
-    if (!isClosed.current) return acquireHold();
-    giveBackUnlessBooked(unexpired());
-    return null;
+    if (isClosed.current) giveBackUnlessBooked(unexpired());
+    else void acquireHold();
   }
 
   function markConfirmed(): void {

@@ -112,6 +112,8 @@ export function CalendarGridTab({ hotel, state }: CalendarGridProps) {
         query={calendar}
         failed="Could not load the calendar"
         quiet
+        // The prices from before a bulk change would flash up.
+        afresh={calendar.isOvertaken}
         none="No calendar inventory records for this date window."
       >
         {(rooms) => rooms.map((room) => <RoomGrid key={room.roomId} room={room} state={state} />)}

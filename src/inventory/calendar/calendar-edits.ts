@@ -25,11 +25,6 @@ type Listener = (roomId?: string, date?: string) => void;
  * field and not a year of them.
  */
 export class CalendarEdits {
-  /** The calendar on screen is from before a change made elsewhere. */
-  private isOvertaken = false;
-  /** When it was read. Another range or room category can show it as it was before a save. */
-  private readAt = 0;
-  private savedAt = new Map<string, number>();
   private days = new Map<string, Day>();
   private listeners = new Set<Listener>();
 
@@ -54,9 +49,9 @@ export class CalendarEdits {
   type(roomId: string, date: string, field: string, { before, ...text }: TypedText) {
     const key = dayKey(roomId, date);
     const typed = this.typed(roomId, date, field);
-    const shown = this.isOvertaken ? undefined : before;
     // What was saved a moment ago isn't in the calendar on screen, nor are the prices that follow from it.
-    const picture = this.isOld(key) ? undefined : typed ? typed.before : shown;
+    const isOld = Object.values(this.days.get(key) ?? {}).some((one) => one.before === undefined);
+    const picture = isOld ? undefined : typed ? typed.before : before;
     this.days.set(key, { ...this.days.get(key), [field]: { ...text, before: picture } });
     this.listeners.forEach((listener) => listener(roomId, date));
   }
@@ -72,39 +67,29 @@ export class CalendarEdits {
    * is shown until then.
    */
   markSaved(roomId: string, date: string, sent: CalendarDayEdit) {
-    const key = dayKey(roomId, date);
-    this.savedAt.set(key, Date.now());
-    this.change(key, (typed, field) =>
-      typed.text === sent[field]?.text && typed.currency === sent[field].currency
-        ? { ...typed, isSaved: true }
-        : { ...typed, before: undefined },
-    );
+    this.change(dayKey(roomId, date), (typed, field) => ({
+      ...typed,
+      before: undefined,
+      isSaved: typed.text === sent[field]?.text && typed.currency === sent[field].currency,
+    }));
     this.tell();
   }
 
-  setOvertaken(isOvertaken: boolean) {
-    this.isOvertaken = isOvertaken;
-  }
-
-  /** To be called with each reading of the calendar that comes on screen. */
-  dropSaved(rooms: readonly CalendarRoom[] = [], readAt = Date.now()) {
-    this.readAt = readAt;
+  /** To be called with each new reading of the calendar. */
+  dropSaved(rooms: readonly CalendarRoom[] = []) {
     for (const [key, day] of this.days) {
       const [roomId = '', date = ''] = key.split(' ');
       const night = nightOf(rooms, roomId, date);
-      if (!night || this.isOld(key)) continue;
       const fields = Object.entries(day).filter(([, { isSaved }]) => !isSaved);
       if (fields.length === 0) this.days.delete(key);
       else this.days.set(key, Object.fromEntries(fields));
-      this.change(key, (typed, field) =>
-        typed.before === undefined ? { ...typed, before: figureText(night, field) } : typed,
-      );
+      if (night) {
+        this.change(key, (typed, field) =>
+          typed.before === undefined ? { ...typed, before: figureText(night, field) } : typed,
+        );
+      }
     }
     this.tell();
-  }
-
-  private isOld(key: string): boolean {
-    return this.readAt < (this.savedAt.get(key) ?? 0);
   }
 
   private change(key: string, changed: (typed: Typed, field: string) => Typed) {

@@ -14,7 +14,7 @@ import { holdsUpdate } from '../day-update-rules';
 import type { CalendarEdits } from './calendar-edits';
 
 interface DayWritesOptions {
-  /** Reads one room category from a first date to a last. The three end its key. */
+  /** Reads one room category from a first date to a last. */
   calendarOf: (
     roomId: string,
     startDate: string,
@@ -50,29 +50,10 @@ export function useDayWrites(
   { calendarOf, bulkUpdate, refresh, updateOf, failed, saved }: DayWritesOptions,
 ) {
   const cache = useQueryClient();
-  const writeTo = useRecordWrites(calendar, refreshNight);
+  const writeTo = useRecordWrites(calendar, refresh);
   const rooms = calendar.data;
   // Before anything is painted, or the old prices would flash up.
-  useLayoutEffect(
-    () => edits.dropSaved(rooms, calendar.dataUpdatedAt),
-    [edits, rooms, calendar.dataUpdatedAt],
-  );
-  const isOvertaken = !!calendar.isOvertaken;
-  useLayoutEffect(() => edits.setOvertaken(isOvertaken), [edits, isOvertaken]);
-
-  /**
-   * A night written here changes no other: the calendars are read again but don't count as overtaken, or a colleague's
-   * price that comes with that reading would be replaced without a word.
-   */
-  function refreshNight() {
-    const current = cache.getQueryCache().findAll({
-      queryKey: calendarOf('', '', '').queryKey.slice(0, -3),
-      predicate: ({ state }) => !state.isInvalidated,
-    });
-    const refreshed = refresh();
-    for (const query of current) query.setState({ isInvalidated: false });
-    return refreshed;
-  }
+  useLayoutEffect(() => edits.dropSaved(rooms), [edits, rooms, calendar.dataUpdatedAt]);
 
   // Of the night alone: the whole calendar can be a year, and two saves at once would cut each other's reading off.
   function nightQuery(roomId: string, date: string) {

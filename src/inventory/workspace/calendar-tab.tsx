@@ -113,7 +113,13 @@ export function CalendarTab({ hotel, state }: CalendarTabProps) {
       {hotel.id && range.valid ? (
         <Loaded query={hotel.rooms} failed="Could not load the room categories" quiet>
           {() => (
-            <Loaded query={calendar} failed="Could not load the calendar" quiet>
+            <Loaded
+              query={calendar}
+              failed="Could not load the calendar"
+              quiet
+              // The prices from before a bulk edit would flash up.
+              afresh={calendar.isOvertaken}
+            >
               {(rooms) =>
                 rooms.length === 0
                   ? nothing

@@ -136,7 +136,7 @@ function DayFields({ board, room, day, rule, isBusy, isUnsaved }: DayColumnProps
         where={`on ${date}`}
         editable={canManage}
       />
-      <View style={styles.actions}>
+      <View style={[styles.actions, isBusy && styles.pressed]}>
         {canManage && (
           <DayButton
             title="SAVE"

@@ -80,12 +80,8 @@ export function AttendanceCard({ compact = false, onOpen }: AttendanceCardProps)
     });
 
   return (
-    <LoadedPart
-      query={query}
-      name={compact ? 'attendance' : 'own-day'}
-      height={227}
-      failed="Could not load your attendance"
-    >
+    // As high as it is all day long, once the user is marked present.
+    <LoadedPart query={query} height={316} failed="Could not load your attendance">
       {(day) =>
         day.eligible && (
           <Day

@@ -98,7 +98,6 @@ export default function AgentBookingCreateScreen() {
       subject,
       body: bookingBody(stay, form, currentPrice, plan?.mealPlan, option),
       price: currentPrice,
-      hotelName,
     });
   }
 
@@ -149,7 +148,7 @@ export default function AgentBookingCreateScreen() {
             title="Your last attempt got no answer"
             message={
               currentPrice
-                ? 'It may have booked all the same. Look in your bookings, or confirm again: that can’t book it twice.'
+                ? 'It may have booked all the same. Look in your bookings, or confirm it again unchanged: that can’t book it twice.'
                 : 'It may have booked all the same. Look in your bookings.'
             }
             actionLabel="Agency Bookings"

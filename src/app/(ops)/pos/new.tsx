@@ -9,13 +9,11 @@ import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import type { Check } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
-import { NotRead } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
 import { TextField } from '@/core/ui/fields/text-field';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { NotRepeated } from '@/core/write/use-record-writes';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
@@ -54,27 +52,11 @@ export default function NewOrderScreen() {
   );
 }
 
-/** Dishes for a guest who has left never go to the next one. */
-function refuseRepeat(reason: Error): never {
-  // The first attempt still waits for its answer.
-  if (reason instanceof NotRead) throw reason;
-  throw new NotRepeated(`${reason.message} The first attempt may have arrived: look at the orders first.`);
-}
-
 const HELD = 'Held items go to the kitchen when you send them.';
 
 function tellSaved(fire: boolean, heldTitle: string) {
   if (fire) showAlert('Sent to the kitchen', 'The KOT is on the kitchen display.');
   else showAlert(heldTitle, HELD);
-}
-
-/** Nothing tells who has added them. */
-function tellFound(rest: PosCart) {
-  const next = rest.length > 0 ? ' What you have added since is still to be sent.' : '';
-  showAlert(
-    'The order has these dishes now',
-    `No answer came, so a colleague may have added them. Check the quantity.${next}`,
-  );
 }
 
 interface NewOrderEntries extends PosOrderDraft {
@@ -97,6 +79,7 @@ function NewOrder({ outletId }: { outletId: string }) {
     failed: 'The order was not placed',
     refresh: useRefreshFnb(),
     check: (): Check | null => (toRoom ? sameGuest(entries) : null),
+    isForOthers: (sent) => sent.channel === 'room_service' && !!guestObjection(rooms.data, sent),
     onDone(reply?: OrderReply & { fire: boolean }) {
       if (!reply) return;
       tellSaved(reply.fire, 'Order saved');
@@ -133,17 +116,11 @@ function NewOrder({ outletId }: { outletId: string }) {
     if (nextGuest) return form.refuse(nextGuest);
     const order = buildOrder(outlet, draft, entries.cart, '', fire);
     if (!order.ok) return form.refuse(order.error, order.field);
-    const guest = toRoom ? sameGuest(entries) : null;
-    let isSent = false;
     form.send(
-      async (idempotencyKey) => {
-        if (isSent) await guest?.pass().catch(refuseRepeat);
-        isSent = true;
-        return {
-          ...(await opsService.placeOrder(open.propertyId, { ...order.value, idempotencyKey })),
-          fire,
-        };
-      },
+      async (idempotencyKey) => ({
+        ...(await opsService.placeOrder(open.propertyId, { ...order.value, idempotencyKey })),
+        fire,
+      }),
       null,
       { fire },
     );
@@ -160,7 +137,8 @@ function NewOrder({ outletId }: { outletId: string }) {
       refuse={form.refuse}
       isReviewing={isReviewing}
       onReview={setIsReviewing}
-      submission={form.submission}
+      // Nothing goes out before it is known who has the room by now.
+      submission={{ ...form.submission, isBusy: form.submission.isBusy || (toRoom && rooms.isLoading) }}
       fires={entries.fire}
       onSave={save}
       head={details}
@@ -198,9 +176,8 @@ function AddItems({ query, detail }: { query: Reading<FnbOrderDetail>; detail: F
   const { order } = detail;
   const router = useRouter();
   const menu = useLiveQuery(posMenuQuery(useOpenProperty(), order.outletId), 60);
-  const { isUnsure, ...items } = useAddedItems(query, detail, ({ outcome, rest }) => {
-    if (outcome === 'found') tellFound(rest);
-    else tellSaved(outcome === 'fired', 'Items added');
+  const { isUnsure, ...items } = useAddedItems(query, detail, (fire, rest) => {
+    tellSaved(fire, 'Items added');
     if (rest.length === 0) backOrAreaHome(router);
   });
   const [isReviewing, setIsReviewing] = useState(false);

@@ -127,19 +127,14 @@ function useAssignment<Data>(
     assign(id: string, staffId: string) {
       const write = writeTo(id);
       const key = write.key ?? newKey('assign');
-      const waits = asShown(query, (now) =>
-        waitingIn(now).some((waiting) => waiting.id === id)
-          ? null
-          : 'This no longer waits for anybody: it was given to somebody, or is done.',
-      );
-      write.run(
-        async () => {
-          // Before a repeat too: it may go to somebody else than the first attempt.
-          await waits.pass();
-          return send(id, staffId, key);
-        },
-        { key },
-      );
+      write.run(() => send(id, staffId, key), {
+        key,
+        check: asShown(query, (now) =>
+          waitingIn(now).some((waiting) => waiting.id === id)
+            ? null
+            : 'This no longer waits for anybody: it was given to somebody, or is done.',
+        ),
+      });
     },
   };
 }

@@ -29,7 +29,7 @@ export function DeskKpis() {
   const { isAllowed, dashboard } = useDeskDashboard();
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={dashboard} name="desk" height={320} failed="Could not load today’s figures">
+    <LoadedPart query={dashboard} height={320} failed="Could not load today’s figures">
       {({ arrivals, departures, inHouse, occupancyPercent, openTasks, rooms }) => (
         <>
           <KpiRow>
@@ -103,7 +103,6 @@ export function StayList({ title, list, filter = () => true, empty }: StayListPr
     >
       <LoadedPart
         query={stays}
-        name={list}
         height={240}
         // Above the whole home it has to say what; in its section the title does.
         failed={rows ? `Could not load “${title}”` : 'Could not load'}

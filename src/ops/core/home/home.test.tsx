@@ -1,8 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { store } from 'expo-router/build/global-state/router-store';
-import { StyleSheet, View } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
-import { renderApp, reopenApp, seen } from '@/core/testing/render-app';
+import { renderApp, seen } from '@/core/testing/render-app';
 import { answer, press, ready } from '@/core/testing/user';
 import type { SampleAccount } from '../../../../platform/accounts/sample-accounts';
 import { sampleAccounts } from '../../../../platform/accounts/sample-accounts';
@@ -50,34 +48,6 @@ test('figures stay while they, or the user’s rights, can’t be read again', a
   expect(screen.getByText(/^To check in \(/)).toBeVisible();
   await press('Try again');
   await waitFor(() => expect(screen.queryByText('Could not load your property')).not.toBeOnTheScreen());
-});
-
-test('the menu keeps its place while the home loads, and where it was pushed takes no tap meant for another screen', async () => {
-  const { platform } = await renderApp('/(ops)', { as: 'buyer' });
-  const card = await seen('Not marked');
-  const link = () => screen.getByText('Stock & purchasing');
-  fireEvent(card, 'layout', { nativeEvent: { layout: { height: 317 } } });
-  fireEvent.press(link());
-  expect(store.getRouteInfo().pathname).toBe('/');
-  await waitFor(() => {
-    fireEvent.press(link());
-    expect(store.getRouteInfo().pathname).toBe('/stock');
-  });
-
-  // Neither how it is hidden below another screen counts, nor what stood there on a bad line.
-  fireEvent(card, 'layout', { nativeEvent: { layout: { width: 0, height: 0 } } });
-  platform.fault({ path: TODAY, status: 500 });
-  await reopenApp('/(ops)');
-  const failure = await seen('Could not load your attendance');
-  fireEvent(failure, 'layout', { nativeEvent: { layout: { height: 152 } } });
-
-  platform.fault({ path: TODAY, delay: 500 });
-  await reopenApp('/(ops)');
-  await seen('My work');
-  const heights = screen
-    .UNSAFE_getAllByType(View)
-    .map(({ props }) => StyleSheet.flatten(props.style)?.height);
-  expect(heights).toContain(317);
 });
 
 test('a day at work, with replies that come late or never', async () => {

@@ -21,7 +21,7 @@ export function RoomStateKpis() {
   const board = useLiveQuery({ ...housekeepingBoardQuery(open), enabled: isAllowed }, 20);
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={board} name="housekeeping" height={200} failed="Could not load the board">
+    <LoadedPart query={board} height={200} failed="Could not load the board">
       {({ summary }) => (
         <KpiRow>
           <Kpi label="Dirty" value={summary.dirty ?? 0} hint="To clean" tone="warning" />
@@ -46,7 +46,7 @@ export function MyOpenTasks() {
       title={tasks.data ? `My tasks (${tasks.data.total})` : 'My tasks'}
       right={<SectionLink title="All tasks ›" onPress={openTasks} />}
     >
-      <LoadedPart query={tasks} name="my tasks" height={240} failed="Could not load tasks">
+      <LoadedPart query={tasks} height={240} failed="Could not load tasks">
         {({ data }) =>
           data.length === 0 ? (
             <Text style={opsStyles.line}>Nothing assigned to you right now.</Text>

@@ -18,7 +18,7 @@ export function KitchenOutlets() {
   const outlets = useCurrentQuery({ ...outletsQuery(open), enabled: isAllowed });
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={outlets} name="outlets" height={240} failed="Could not load outlets">
+    <LoadedPart query={outlets} height={240} failed="Could not load outlets">
       {(all) => {
         const active = all.filter(({ isActive }) => isActive);
         if (active.length === 0) {
@@ -53,7 +53,7 @@ function OutletTicketSummary({ outletId, name }: { outletId: string; name: strin
       edge={counts?.late ? 'danger' : undefined}
       style={styles.outlet}
     >
-      <LoadedPart query={queue} name="tickets" height={50} failed="Could not load tickets">
+      <LoadedPart query={queue} height={50} failed="Could not load tickets">
         {() =>
           counts && (
             <FigureRow>

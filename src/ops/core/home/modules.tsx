@@ -1,6 +1,5 @@
 import { useRouter } from 'expo-router';
 import { SCREEN_RULES, visibleModules } from '@/core/domain/operations/ops-screens';
-import { BelowParts } from '@/core/query/loaded-part';
 import { ModuleLink } from '@/core/ui/cards/module-link';
 import { Notice } from '@/core/ui/cards/notice';
 import { Section } from '@/core/ui/cards/section';
@@ -20,13 +19,11 @@ export function Modules({ title = 'Modules' }: { title?: string }) {
           message="Your role at this property has no screens in the app. Ask your manager to check your permissions."
         />
       )}
-      <BelowParts>
-        {modules
-          .map((key) => SCREEN_RULES[key])
-          .map(({ title: name, hint, route }) => (
-            <ModuleLink key={name} title={name} hint={hint} onPress={() => router.navigate(route)} />
-          ))}
-      </BelowParts>
+      {modules
+        .map((key) => SCREEN_RULES[key])
+        .map(({ title: name, hint, route }) => (
+          <ModuleLink key={name} title={name} hint={hint} onPress={() => router.navigate(route)} />
+        ))}
     </Section>
   );
 }

@@ -34,7 +34,7 @@ export function RevenueKpis({ days = 7 }: { days?: number }) {
   if (!isAllowed) return null;
   return (
     <Section title={`Last ${days} days`} style={styles.days}>
-      <LoadedPart query={report} name="report" height={184} failed="Could not load the report">
+      <LoadedPart query={report} height={184} failed="Could not load the report">
         {() => (
           <KpiRow>
             <Kpi label="Revenue" value={money(summary.revenue)} hint="excl. tax" />
@@ -65,7 +65,7 @@ export function NightAuditStatus() {
   const preview = useCurrentQuery({ ...nightAuditQuery(open), enabled: isAllowed });
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={preview} name="night audit" height={175} failed="Could not load the night audit">
+    <LoadedPart query={preview} height={175} failed="Could not load the night audit">
       {(data) => {
         const warnings = auditWarnings(data);
         return (
@@ -87,7 +87,7 @@ export function OpenFolios() {
   const folios = useCurrentQuery({ ...foliosQuery(open, 'open', 1), enabled: isAllowed });
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={folios} name="folios" height={104} failed="Could not load folios">
+    <LoadedPart query={folios} height={104} failed="Could not load folios">
       {({ data: page, total }) => {
         const outstanding = outstandingOn(page);
         return (

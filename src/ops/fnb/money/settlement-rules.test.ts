@@ -1,12 +1,4 @@
-import {
-  buildSettle,
-  nextGuestQuestion,
-  parseAmount,
-  tillVariance,
-  upiLink,
-  varianceText,
-} from './settlement-rules';
-import type { InHouseRoom } from '../../core/records/orders';
+import { buildSettle, parseAmount, tillVariance, upiLink, varianceText } from './settlement-rules';
 import type { Tender } from '../../core/records/till';
 
 const PATTERN = 'The reference may only contain letters, digits, spaces, / _ and -.';
@@ -42,17 +34,6 @@ test.each([
   ['', null],
 ])('the amount typed as %p', (text, amount) => {
   expect(parseAmount(text)).toBe(amount);
-});
-
-test.each([
-  ['Mr. Arun Shah', 'Mr. Vikram Rao', true],
-  ['A. Khan', 'A. Patel', true],
-  ['Mr Shah', 'Arun Shah', false],
-  ['Mr.', 'Arun Shah', false],
-])('what %s has ordered is put on the bill of %s after a question: %p', (guestName, inHouse, isAsked) => {
-  const order = { orderNumber: '7', roomUnitId: 'r1', guestName };
-  const room = { roomUnitId: 'r1', roomNumber: '101', guestName: inHouse } as InHouseRoom;
-  expect(nextGuestQuestion(order, room) !== null).toBe(isAsked);
 });
 
 test('the till is compared in whole paise', () => {

@@ -36,23 +36,13 @@ export function buildSettle(
   return { ok: true, value: { method, idempotencyKey, ...(reference && { reference }) } };
 }
 
-/** Two guests can have them in common, as they can an initial. */
-const TITLES = ['mr', 'mrs', 'ms', 'miss', 'dr', 'prof', 'shri', 'smt'];
-
 /** What the last guest of a room has eaten must not go unseen on the bill of the next. */
 export function nextGuestQuestion(
   { orderNumber, roomUnitId, guestName }: Pick<FnbOrder, 'orderNumber' | 'roomUnitId' | 'guestName'>,
   room: InHouseRoom,
 ): Question | null {
-  const namesIn = (name: string | null | undefined) =>
-    (name ?? '')
-      .toLowerCase()
-      .split(/[\s.]+/)
-      .filter((word) => word.length > 1 && !TITLES.includes(word));
-  const orderedBy = namesIn(guestName);
-  const inHouse = namesIn(room.guestName);
-  const isKnown = room.roomUnitId === roomUnitId && orderedBy.length > 0 && inHouse.length > 0;
-  if (!isKnown || orderedBy.some((name) => inHouse.includes(name))) return null;
+  const isKnown = room.roomUnitId === roomUnitId && guestName && room.guestName;
+  if (!isKnown || guestName === room.guestName) return null;
   return {
     title: 'Another guest’s bill?',
     message: `${orderNumber} was ordered for ${guestName}. Room ${room.roomNumber} is ${room.guestName}’s now, and so is the bill it goes on.`,

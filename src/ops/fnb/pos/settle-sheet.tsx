@@ -7,7 +7,6 @@ import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { label, money } from '@/core/format/display';
 import { useAgreed, type Check } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
-import { readNow } from '@/core/query/read-now';
 import type { Reading } from '@/core/query/reading';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -28,7 +27,7 @@ import { buildSettle, nextGuestQuestion, SETTLE_METHODS } from '../money/settlem
 import { useRefreshFnbMoney } from '../use-refresh-fnb';
 import { isOpenBill } from './order-rules';
 import { RoomChoice } from './room-choice';
-import { chosenIn, guestObjection } from './room-rules';
+import { chosenIn, guestIn, guestObjection } from './room-rules';
 import { useRoomsInHouse } from './use-rooms-in-house';
 
 interface SettleSheetProps {
@@ -73,6 +72,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
         pass: () => Promise.all([bill.pass(), guest.pass()]),
       };
     },
+    isForOthers: (sent) => sent.method === 'room' && !!guestObjection(rooms.data, sent),
     onDone(reply?: SettleResult | null) {
       if (reply) showAlert(...settledText(order, reply, total));
       onClose();
@@ -95,15 +95,10 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
     const room = chosenIn(rooms.data, entries);
     const payment = buildSettle(method, room?.roomUnitId ?? '', reference, key);
     if (!payment.ok) return form.refuse(payment.error, payment.field);
-    const guest = method === 'room' ? sameGuest(entries) : null;
-    let isSent = false;
     form.send(
-      async (idempotencyKey) => {
-        if (isSent) await checkRepeat(guest);
-        isSent = true;
-        return opsService.settleOrder(propertyId, order.id, { ...payment.value, idempotencyKey });
-      },
+      (idempotencyKey) => opsService.settleOrder(propertyId, order.id, { ...payment.value, idempotencyKey }),
       method === 'room' && room ? nextGuestQuestion(order, room) : null,
+      room && { roomGuest: guestIn(room) },
     );
   }
 
@@ -111,18 +106,6 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
     if (paiseOf(now.total) === paiseOf(total)) return null;
     setAsked(now.total);
     return `The bill has changed: it is ${inCurrency(now.total)} now, not ${inCurrency(total)}. Nothing was recorded.`;
-  }
-
-  /**
-   * A closed bill is answered with how it was settled, most likely by the first attempt. An open one can have grown, and the
-   * room can be the next guest's. A reading that fails leaves open what became of the attempt.
-   */
-  async function checkRepeat(guest: Check | null) {
-    const latest = await readNow(query);
-    if (!isOpenBill(latest.order)) return;
-    const reason = billObjection(latest);
-    if (reason) throw new Error(reason);
-    await guest?.pass();
   }
 
   return (
@@ -136,6 +119,8 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
           form={form}
           title="Confirm"
           variant="accent"
+          // Nothing goes out before it is known who has the room by now.
+          loading={method === 'room' && rooms.isLoading}
           onPress={settle}
           beside={
             <Button title="Back" variant="secondary" disabled={form.submission.isBusy} onPress={close} />

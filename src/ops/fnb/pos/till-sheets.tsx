@@ -23,9 +23,8 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { CashierShift } from '../../core/records/till';
 import { parseAmount, tillVariance, varianceText } from '../money/settlement-rules';
-import { shiftsQuery, tillQuery } from '../money/till-queries';
+import { tillQuery } from '../money/till-queries';
 import { useRefreshFnbMoney } from '../use-refresh-fnb';
-import { withHistory } from './till-reading';
 
 interface TillDraft {
   amount: string;
@@ -102,17 +101,15 @@ export function CloseTillSheet({
 }) {
   const open = useOpenProperty();
   const { draft, onDraft, forget } = useTillDraft(id);
-  const tillNow = useCurrentQuery(tillQuery(open, outletId));
-  const state = withHistory(tillNow, useCurrentQuery(shiftsQuery(open, { outletId })));
-  const write = useRecordWrites(state, useRefreshFnbMoney())(id);
+  const current = useCurrentQuery(tillQuery(open, outletId));
+  const write = useRecordWrites(current, useRefreshFnbMoney())(id);
   const [openedAt] = useState(() => Date.now());
-  const isFresh = state.dataUpdatedAt >= openedAt;
-  const agreed = useAgreed(tillNow, isFresh);
+  const isFresh = current.dataUpdatedAt >= openedAt;
+  const agreed = useAgreed(current, isFresh);
   const field = useRef<TextInput>(null);
   useStayWhile(write.isSending);
 
-  const [current, latest] = state.data ?? [];
-  const till = current?.id === id ? current : null;
+  const till = current.data?.id === id ? current.data : null;
   const { openingFloat, cashTaken, expectedCash } = till ?? opened;
   const counted = parseAmount(draft.amount);
 
@@ -127,14 +124,7 @@ export function CloseTillSheet({
         onDraft({ expected: now.expectedCash });
         return `Nothing was closed. The till should hold ${money(now.expectedCash)} now, not ${money(draft.expected)} as when you counted. Count again.`;
       }),
-      isDone([now, history]) {
-        if (now?.id === id) return false;
-        const closed = closedIn(history, id);
-        // A colleague may have closed it with another count: only the history tells.
-        return closed && paiseOf(closed.countedCash) === paiseOf(counted);
-      },
-      onDone(reply, now) {
-        const closed = reply ?? closedIn(now?.[1], id);
+      onDone(closed) {
         forget();
         onClose();
         showAlert('Till', `Shift closed. ${varianceText(amountOf(closed?.variance), money)}`);
@@ -158,7 +148,7 @@ export function CloseTillSheet({
         />
       }
     >
-      <Loaded query={state} failed="Could not load the till" afresh>
+      <Loaded query={current} failed="Could not load the till" afresh>
         {() =>
           till || write.isBusy ? (
             <>
@@ -185,34 +175,15 @@ export function CloseTillSheet({
               />
             </>
           ) : (
-            <ClosedElsewhere till={closedIn(latest, id)} />
+            <Notice
+              tone="warning"
+              title="This till has been closed already"
+              message="Nothing more to count here."
+            />
           )
         }
       </Loaded>
     </Sheet>
-  );
-}
-
-const closedIn = (history: readonly CashierShift[] | null | undefined, wanted: string) =>
-  history?.find(({ id, status }) => id === wanted && status === 'closed');
-
-function ClosedElsewhere({ till }: { till: CashierShift | undefined }) {
-  return (
-    <>
-      <Notice
-        tone="warning"
-        title="This till has been closed already"
-        message="Nothing more to count here."
-      />
-      {till && (
-        <>
-          <FactRow label="Expected" value={money(till.expectedCash)} />
-          <FactRow label="Counted" value={money(till.countedCash)} />
-          <View style={styles.gap} />
-          <Variance amount={amountOf(till.variance)} />
-        </>
-      )}
-    </>
   );
 }
 

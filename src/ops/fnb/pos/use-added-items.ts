@@ -10,13 +10,6 @@ import { useSameFunction } from '../use-same-function';
 import { cartWithout, hasArrived, type PosCart } from './cart-rules';
 import { buildAddItems } from './order-rules';
 
-interface AddedItems {
-  /** "found": no answer came, but the order has such dishes now. */
-  outcome: 'fired' | 'held' | 'found';
-  /** What was put into the cart after they had been sent. */
-  rest: PosCart;
-}
-
 /**
  * Dishes for an order that is there already. The request has no key, and one without an answer can still arrive: the
  * next press looks for its dishes, and asks before it sends any again.
@@ -24,7 +17,8 @@ interface AddedItems {
 export function useAddedItems(
   query: Reading<FnbOrderDetail>,
   { order }: FnbOrderDetail,
-  onAdded: (added: AddedItems) => void,
+  /** `rest` is what was put into the cart after they had been sent. */
+  onAdded: (fire: boolean, rest: PosCart) => void,
 ) {
   const { propertyId } = useOpenProperty();
   const write = useRecordWrites(query, useRefreshFnb(), ['food order', order.id, 'items'])(order.id);
@@ -32,10 +26,10 @@ export function useAddedItems(
   const [fires, setFires] = useState(true);
   useStayWhile(write.isSending);
 
-  const takeOut = useSameFunction(({ sent, outcome }: { sent: PosCart } & Pick<AddedItems, 'outcome'>) => {
+  const takeOut = useSameFunction(({ sent, fire }: { sent: PosCart; fire: boolean }) => {
     const rest = cartWithout(cart, sent);
     setCart(rest);
-    onAdded({ outcome, rest });
+    onAdded(fire, rest);
   });
 
   function add(fire: boolean) {
@@ -45,7 +39,7 @@ export function useAddedItems(
     write.run(() => opsService.addItems(propertyId, order.id, body.value), {
       failed: 'The order was not placed',
       isDone: (now, before) => (before && hasArrived(cart, now.items, before.items)) || undefined,
-      onDone: (_, found) => takeOut({ sent: cart, outcome: found ? 'found' : fire ? 'fired' : 'held' }),
+      onDone: () => takeOut({ sent: cart, fire }),
     });
   }
 

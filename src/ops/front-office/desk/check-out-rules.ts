@@ -22,12 +22,12 @@ export function buildCheckOut(
 
 type Bill = Pick<Stay, 'folios' | 'booking'>;
 
-/** Why a guest stays for now whose bill was another one when the desk looked at it. Whoever has paid since may go. */
+/** Why a guest stays for now whose bill was another one when the desk looked at it. Whoever owes less since may go. */
 export function newBalance({ folios, booking }: Bill, shown: Bill): string | null {
   const balance = guestBalance(folios);
   const before = guestBalance(shown.folios);
   // A credit that a colleague has paid out must not be paid out again.
-  const isPaid = balance === 0 && before > 0;
-  if (isPaid || balance === before) return null;
+  const owesLess = balance >= 0 && balance < before;
+  if (owesLess || balance === before) return null;
   return `Not checked out: the bill has changed meanwhile. The balance is now ${money(balance, booking?.currency)}.`;
 }

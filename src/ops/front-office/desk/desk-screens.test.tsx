@@ -175,23 +175,15 @@ test('what is typed in a moment is left without a question', async () => {
   expect(alert).not.toHaveBeenCalled();
 });
 
-test.each([
-  ['the one on the screen', null],
-  ['the one that the panel opened with', () => queryClient.refetchQueries({ type: 'active' })],
-  // As after a task that has been given to a colleague from below this screen.
-  ['the one from before another of the user’s changes', () => queryClient.invalidateQueries()],
-])('nobody is checked in to another room than %s', async (_, readAgainSlowly) => {
+test('nobody is checked in to another room than the one that the desk has named to them', async () => {
   await makeClean(104);
   await openStay(61);
   await press('Check in');
   await seen('Room 104 · Clean');
+  await type('ID number', '4821 7730');
   const other = { roomUnitId: sampleId('room unit', 107) };
   await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/assign`, other);
-  if (readAgainSlowly) {
-    platform.fault({ path: `*/stays/${stayId(61)}`, delay: 100 });
-    await act(readAgainSlowly);
-    await seen('Room 107 · Clean');
-  }
+  await readAgain();
   await press('Check in');
   await seen(/^Nothing was sent: .* They have room 107 now\.$/);
   await seen('Room 107 · Clean');
@@ -204,43 +196,6 @@ test.each([
   await press('Check in');
   await answer('Done');
   expect(await stayNow(61)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
-});
-
-test('a room that the user has just changed on another screen is no colleague’s change to an open check-in', async () => {
-  await makeClean(107);
-  await openStay(6602);
-  await press('Check in');
-  await type('ID number', '4821 7730');
-  act(() => router.push(GROUP));
-  fireEvent.press(await screen.findByRole('radio', { name: /^Select room 107, / }));
-  await press('Assign selected room');
-  await seen(/Room 3 · 107/);
-  act(() => router.back());
-  await seen('Room 107 · Clean');
-  await press('Check in');
-  await answer('Done');
-  expect(await stayNow(6602)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
-});
-
-test('nor is one that the user has given on the same stay, opened once more from elsewhere', async () => {
-  await makeClean(107);
-  await openStay(6602);
-  await press('Check in');
-  await type('ID number', '4821 7730');
-  act(() => router.push('/(ops)/tasks'));
-  await seen('Tasks');
-  act(() => router.push({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stayId(6602) } }));
-  await press('Assign room');
-  await press(/^Room 107, /, 'radio');
-  await press('Assign');
-  await answer('Done');
-  await seen('Change room');
-  act(() => router.back());
-  act(() => router.back());
-  await waitFor(() => screen.getByLabelText('ID number'));
-  await press('Check in');
-  await answer('Done');
-  expect(await stayNow(6602)).toMatchObject({ status: 'checked_in', room: { number: '107' } });
 });
 
 test('a room that a colleague has given a guest is taken away only knowingly', async () => {

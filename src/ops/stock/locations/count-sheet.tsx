@@ -1,6 +1,7 @@
 import { useCallback, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 import { ask } from '@/core/device/ask';
+import { asShown } from '@/core/query/agreed';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { Chip } from '@/core/ui/fields/chip';
@@ -12,11 +13,18 @@ import type { StockItem, StockLocation } from '../../core/records/stock';
 import { LocationChips } from '../location-chips';
 import { CountLine } from './count-line';
 import { CountReview } from './count-review';
-import { buildCount, countRows, hasCounts, isCounted, listedForCount, settled } from './count-rules';
+import {
+  buildCount,
+  countRows,
+  hasCounts,
+  isCounted,
+  listedForCount,
+  risenStock,
+  settled,
+} from './count-rules';
 import { LocationBand } from './location-band';
 import { useTyped, type CountStore } from './typed-counts';
-import { useCountCheck, type CountedStock } from './use-count-check';
-import { CLEARED, useCountForm } from './use-count-form';
+import { CLEARED, useCountForm, type CountedStock } from './use-count-form';
 
 interface CountSheetProps {
   query: CountedStock;
@@ -43,11 +51,10 @@ export function CountSheet({
   foot,
   onSwitch,
 }: CountSheetProps) {
-  const reviewing = useCountCheck(query);
   const { form, store, post, discard, isFromBefore } = useCountForm(query, {
     startsAt,
     locationIds: locations.map(({ id }) => id),
-    check: reviewing.check,
+    check: () => asShown(query, ([, latest], [, shown]) => risenStock(latest, shown, { locationId, counts })),
   });
   const { locationId, counts, notes } = form.entries;
   const [search, setSearch] = useState('');
@@ -74,9 +81,9 @@ export function CountSheet({
   function review() {
     form.refuse(null);
     const { counts: typed, focusedId } = store.now();
-    const figures = settled(typed, focusedId);
-    form.edit({ counts: figures });
-    reviewing.review(locationId, figures);
+    form.edit({ counts: settled(typed, focusedId) });
+    // The counting takes an hour: the user agrees to today's differences.
+    void query.refetch();
     setIsReviewing(true);
   }
   function send() {
@@ -124,7 +131,7 @@ export function CountSheet({
             <Notice
               tone="warning"
               title="Figures from before are still here"
-              message="They were typed before the app was closed. Deliveries and sales since then are not in them. To start anew, go back and leave them."
+              message="Deliveries and sales since they were typed are not in them. To start anew, go back and leave them."
             />
           )}
           <LocationChips

@@ -7,14 +7,16 @@ import { money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import type { Check } from '@/core/query/agreed';
+import type { Reading } from '@/core/query/reading';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
-import type { StockCount, StockCountInput } from '../../core/records/stock';
+import type { StockCount, StockCountInput, StockItem, StockLocation } from '../../core/records/stock';
 import { useStockKeys } from '../stock-queries';
 import { countDraft } from './count-draft';
 import { hasCounts, type TypedCounts } from './count-rules';
 import { createCountStore, useTyped } from './typed-counts';
-import type { CountedStock } from './use-count-check';
+
+export type CountedStock = Reading<[StockLocation[], StockItem[]]>;
 
 export const CLEARED = 'The figures you typed for this location will be cleared.';
 
@@ -31,7 +33,7 @@ interface CountFormOptions {
   startsAt: string;
   /** Those that can be counted. */
   locationIds: string[];
-  check: () => Check | null;
+  check: () => Check;
 }
 
 /** One stock take, which ends with this screen, or with a step to another location. */
