@@ -8,7 +8,7 @@ import type { Booking } from '../src/core/domain/bookings/booking';
 startJourneys();
 
 const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().click();
+  page.getByRole('button', { name, exact: true }).last().tap();
 
 const invitationOf = (link: string) => `/quotations/public/invitation/${link.split('/').at(-1)}`;
 

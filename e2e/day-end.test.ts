@@ -7,7 +7,7 @@ startJourneys();
 
 // A screen that lies below the one in front keeps its buttons and fields.
 const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().tap();
 const field = (page: Page, label: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true });
 

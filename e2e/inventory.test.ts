@@ -11,7 +11,7 @@ const CORAL_HOUSE = sampleId('hotel', 6);
 const day = (days: number) => addDays(hotelDate(new Date()), days);
 
 const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).first().click();
+  page.getByRole('button', { name, exact: true }).first().tap();
 
 async function openTab(page: Page, name: string) {
   await page.getByRole('tab', { name }).click();

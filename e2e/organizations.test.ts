@@ -9,7 +9,7 @@ startJourneys();
 beforeEach(() => platform.reset());
 
 const press = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).tap();
 const choose = (page: Page, name: RegExp) => page.getByRole('radio', { name }).click();
 
 async function confirm(page: Page, name: string) {

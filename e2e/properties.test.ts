@@ -8,7 +8,7 @@ startJourneys();
 
 // A screen that lies below the one in front keeps its buttons and fields.
 const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().tap();
 const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text);
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
