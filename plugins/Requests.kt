@@ -1,15 +1,12 @@
 package talvor
 
-import android.content.Context
 import com.facebook.react.modules.network.NetworkingModule
 import com.facebook.react.modules.network.OkHttpClientProvider
-import java.io.File
 import java.io.IOException
 import java.net.ProtocolException
 import java.net.Socket
 import java.net.SocketTimeoutException
 import java.util.concurrent.TimeUnit
-import okhttp3.Cache
 import okhttp3.Dns
 import okhttp3.Interceptor
 import okhttp3.Protocol
@@ -19,10 +16,11 @@ import okhttp3.internal.http2.ErrorCode
 import okhttp3.internal.http2.StreamResetException
 
 /** How the app's requests and pictures go over the network. Called before the first of them. */
-fun prepareRequests(context: Context) {
+fun prepareRequests() {
   // React Native limits a request as a whole and a picture not at all, and its client learns nothing from a request that is
   // cut off so. It would never try the platform's next address where the first doesn't answer, as IPv6 on a network that only
   // seems to have it, and a connection that was dropped without a word would take every request for a quarter of an hour.
+  // It also keeps replies, and this one none: colleagues share a phone, and what is read after a change has to be new.
   OkHttpClientProvider.setOkHttpClientFactory {
     OkHttpClientProvider.createClientBuilder()
       .dns(AddressesInTurn)
@@ -31,19 +29,8 @@ fun prepareRequests(context: Context) {
       .build()
   }
 
-  // React Native's own client has it too: what the platform says hasn't changed isn't sent again.
-  val replies = Cache(File(context.cacheDir, "http-cache"), 10L * 1024 * 1024)
-  NetworkingModule.setCustomClientBuilder { client ->
-    client.cache(replies).addInterceptor(::askAgain).addNetworkInterceptor(::sendOnce)
-  }
+  NetworkingModule.setCustomClientBuilder { client -> client.addNetworkInterceptor(::sendOnce) }
 }
-
-/**
- * Colleagues share a phone, and what is read after a change has to be new: no kept reply counts before the platform has said
- * that it still holds.
- */
-private fun askAgain(chain: Interceptor.Chain): Response =
-  chain.proceed(chain.request().newBuilder().header("Cache-Control", "max-age=0").build())
 
 /** After the last address comes the first again: a phone can be without a connection for a while, as in a lift. */
 private object AddressesInTurn : Dns {

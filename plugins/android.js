@@ -27,7 +27,7 @@ const withRequests = (config) =>
       const { modResults } = project;
       modResults.contents = modResults.contents.replace(
         'super.onCreate()',
-        '$&\n    talvor.prepareRequests(this)',
+        '$&\n    talvor.prepareRequests()',
       );
       return project;
     },

@@ -79,7 +79,7 @@ try {
   const classText = (name) => readFileSync(path.join(classes, `${name}.kt`), 'utf8');
 
   const problems = [];
-  if (!classText('MainApplication').includes('prepareRequests(this)') || !classText('Requests'))
+  if (!classText('MainApplication').includes('prepareRequests()') || !classText('Requests'))
     problems.push('a broken connection sends a request twice');
   if (!/setIntent[\s\S]*putParcelable[\s\S]*removeExtra[\s\S]*getParcelable/.test(classText('MainActivity')))
     problems.push('an old link or notification opens again');
