@@ -25,8 +25,6 @@ export const OCCUPANCY_RATE_FIELDS = [
 export interface TypedText {
   text: string;
   currency: string;
-  /** What the night held when the field was first typed in, in the words of `figureText`. */
-  before?: string;
 }
 
 /**
@@ -95,7 +93,7 @@ export function nightOf(rooms: readonly CalendarRoom[], roomId: string, date: st
 export type Night = NonNullable<ReturnType<typeof nightOf>>;
 
 /** What a night has for a field that can be typed in, by the edit's key. */
-export function figureText({ room, day }: Night, field: string): string {
+function figureText({ room, day }: Night, field: string): string {
   if (field === 'totalRooms') return counted(day.totalRooms, 'room');
   if (field === 'maintenanceRooms') return `${day.maintenanceRooms} out of order`;
   if (field === 'price') return `price ${priceText(day.price, room.currency)}`;
@@ -107,13 +105,13 @@ export function figureText({ room, day }: Night, field: string): string {
   return `${plan ? planTitle(plan, plans) : 'meal plan'} ${priceText(price, room.currency)}`;
 }
 
-/** Why a night isn't saved yet: what was typed over has changed since. */
-export function nightObjection(night: Night, edit: CalendarDayEdit): string | null {
-  const changed = Object.entries(edit)
-    .filter(([field, { before }]) => before !== undefined && before !== figureText(night, field))
-    .map(([field]) => figureText(night, field));
+/** Why a night isn't saved yet: what was typed over has changed since it was `shown`. */
+export function nightObjection(now: Night, shown: Night, edit: CalendarDayEdit): string | null {
+  const changed = Object.keys(edit)
+    .filter((field) => figureText(now, field) !== figureText(shown, field))
+    .map((field) => figureText(now, field));
   return changed.length > 0
-    ? `Nothing was saved: ${night.day.date} has been changed meanwhile. It now has: ${changed.join(', ')}. Save again to replace that.`
+    ? `Nothing was saved: ${now.day.date} has been changed meanwhile. It now has: ${changed.join(', ')}. Save again to replace that.`
     : null;
 }
 

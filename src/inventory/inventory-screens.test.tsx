@@ -167,9 +167,15 @@ test('the calendar opens again at once, but not with the prices from before a bu
   await press('Calendar', 'tab');
   await type(price, '5000');
   await press('Bulk Edit', 'tab');
-  platform.fault({ path: '/inventory/hotel-calendar', delay: 500 });
+  platform.fault({ path: '/inventory/hotel-calendar', delay: 3000 });
   await press('Calendar', 'tab');
   expect(value(price)).toBe('5000');
+  // Nor does it leave the screen after a save, though it has still to be read.
+  platform.fault({ path: '/inventory/hotel-calendar', delay: 500, times: 2 });
+  await press(`Save ${tomorrow}`);
+  await answer('Saved');
+  expect(value(price)).toBe('5000');
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
 
   await press('Bulk Edit', 'tab');
   await type('Price Override (INR)', '6000');

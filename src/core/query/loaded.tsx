@@ -7,7 +7,7 @@ interface LoadedProps<Data> {
   query: Reading<Data>;
   /** What it says when reading fails: "Could not load the rack". */
   failed: string;
-  /** Reads now and shows nothing older: for a form, and for a panel that money or rooms depend on. */
+  /** Reads as it opens, and shows nothing older: for a form, and for a panel that money or rooms depend on. */
   afresh?: boolean;
   /** The screen's `notice` already says when the data could not be read again. */
   quiet?: boolean;
@@ -30,15 +30,15 @@ export function Loaded<Data>({
   Failure = LoadError,
   children,
 }: LoadedProps<Data>) {
-  const [openedAt] = useState(() => Date.now());
+  const [since] = useState(() => (afresh ? Date.now() : 0));
   const readNow = useEffectEvent(() => void query.refetch({ cancelRefetch: false }));
   useEffect(() => {
-    if (afresh) readNow();
-  }, [afresh]);
+    if (since) readNow();
+  }, [since]);
 
   const { data, isError, isFetching, error, refetch } = query;
   const failure = isError && <Failure title={failed} error={error} onRetry={() => refetch()} />;
-  if (data === undefined || (afresh && query.dataUpdatedAt < openedAt)) {
+  if (data === undefined || query.dataUpdatedAt < since) {
     return frame(isFetching || !failure ? <Loading label={loading} /> : failure);
   }
   return (

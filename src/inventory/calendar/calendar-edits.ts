@@ -1,24 +1,22 @@
 import { useSyncExternalStore } from 'react';
 import type { CalendarRoom } from '@/core/domain/hotels/hotel';
-import {
-  figureText,
-  nightOf,
-  type CalendarDayEdit,
-  type Night,
-  type TypedText,
-} from '../calendar-edit-rules';
+import { nightOf, type CalendarDayEdit, type Night, type TypedText } from '../calendar-edit-rules';
 
 interface Typed extends TypedText {
   /** The platform has it, but the calendar on screen is from before. */
   isSaved?: boolean;
 }
 
-type Day = Readonly<Record<string, Typed>>;
+interface Day {
+  /** The night as it stood when somebody began to type; unknown from a save until the calendar has been read again. */
+  shown: Night | undefined;
+  typed: Readonly<Record<string, Typed>>;
+}
 
-const dayKey = (roomId: string, date: string) => `${roomId} ${date}`;
+/** Given the night that somebody has typed in, where it is that. */
+type Listener = (typedIn?: Night) => void;
 
-/** Told of every change, and in which night somebody has typed. */
-type Listener = (roomId?: string, date?: string) => void;
+export const dayKey = (roomId: string, date: string) => `${roomId} ${date}`;
 
 /**
  * What is typed into a calendar and not saved yet. It stands outside the screen's state, so that a key press draws one
@@ -34,44 +32,41 @@ export class CalendarEdits {
   };
 
   typed(roomId: string, date: string, field: string): Typed | undefined {
-    return this.days.get(dayKey(roomId, date))?.[field];
+    return this.days.get(dayKey(roomId, date))?.typed[field];
+  }
+
+  /** What the texts of a night were typed over. */
+  shown(roomId: string, date: string): Night | undefined {
+    return this.days.get(dayKey(roomId, date))?.shown;
   }
 
   /** Nothing when all of the day has been saved. */
   unsaved(roomId: string, date: string): CalendarDayEdit | undefined {
-    const fields = Object.entries(this.days.get(dayKey(roomId, date)) ?? {}).filter(
-      ([, { isSaved }]) => !isSaved,
-    );
+    const fields = unsavedIn(this.days.get(dayKey(roomId, date)));
     return fields.length > 0 ? Object.fromEntries(fields) : undefined;
   }
 
-  /** `before` is what the night has for the field; it counts when nothing is typed there yet. */
-  type(roomId: string, date: string, field: string, { before, ...text }: TypedText) {
-    const key = dayKey(roomId, date);
-    const typed = this.typed(roomId, date, field);
-    // What was saved a moment ago isn't in the calendar on screen, nor are the prices that follow from it.
-    const isOld = Object.values(this.days.get(key) ?? {}).some((one) => one.before === undefined);
-    const picture = isOld ? undefined : typed ? typed.before : before;
-    this.days.set(key, { ...this.days.get(key), [field]: { ...text, before: picture } });
-    this.listeners.forEach((listener) => listener(roomId, date));
+  type(night: Night, field: string, text: TypedText) {
+    const key = dayKey(night.room.roomId, night.day.date);
+    const { shown, typed } = this.days.get(key) ?? { shown: night, typed: {} };
+    this.days.set(key, { shown, typed: { ...typed, [field]: text } });
+    this.tell(night);
   }
 
   /** The user has been told what the night has by now. */
-  agree(night: Night) {
-    const key = dayKey(night.room.roomId, night.day.date);
-    this.change(key, (typed, field) => ({ ...typed, before: figureText(night, field) }));
+  agree(now: Night) {
+    const key = dayKey(now.room.roomId, now.day.date);
+    const day = this.days.get(key);
+    if (day) this.days.set(key, { ...day, shown: now });
   }
 
-  /**
-   * Later texts stay unsaved, and are compared with the next reading: the save itself has changed the night. What was sent
-   * is shown until then.
-   */
+  /** What was sent is shown until the calendar has been read again; what was typed since stays unsaved. */
   markSaved(roomId: string, date: string, sent: CalendarDayEdit) {
-    this.change(dayKey(roomId, date), (typed, field) => ({
-      ...typed,
-      before: undefined,
-      isSaved: typed.text === sent[field]?.text && typed.currency === sent[field].currency,
-    }));
+    const key = dayKey(roomId, date);
+    const fields = Object.entries(this.days.get(key)?.typed ?? {}).map(
+      ([field, typed]) => [field, { ...typed, isSaved: typed === sent[field] }] as const,
+    );
+    this.days.set(key, { shown: undefined, typed: Object.fromEntries(fields) });
     this.tell();
   }
 
@@ -79,30 +74,23 @@ export class CalendarEdits {
   dropSaved(rooms: readonly CalendarRoom[] = []) {
     for (const [key, day] of this.days) {
       const [roomId = '', date = ''] = key.split(' ');
-      const night = nightOf(rooms, roomId, date);
-      const fields = Object.entries(day).filter(([, { isSaved }]) => !isSaved);
+      const fields = unsavedIn(day);
       if (fields.length === 0) this.days.delete(key);
-      else this.days.set(key, Object.fromEntries(fields));
-      if (night) {
-        this.change(key, (typed, field) =>
-          typed.before === undefined ? { ...typed, before: figureText(night, field) } : typed,
-        );
+      else {
+        const shown = day.shown ?? nightOf(rooms, roomId, date);
+        this.days.set(key, { shown, typed: Object.fromEntries(fields) });
       }
     }
     this.tell();
   }
 
-  private change(key: string, changed: (typed: Typed, field: string) => Typed) {
-    const day = this.days.get(key);
-    if (!day) return;
-    const fields = Object.entries(day).map(([field, typed]) => [field, changed(typed, field)] as const);
-    this.days.set(key, Object.fromEntries(fields));
-  }
-
-  private tell() {
-    this.listeners.forEach((listener) => listener());
+  private tell(typedIn?: Night) {
+    this.listeners.forEach((listener) => listener(typedIn));
   }
 }
+
+const unsavedIn = (day: Day | undefined) =>
+  Object.entries(day?.typed ?? {}).filter(([, { isSaved }]) => !isSaved);
 
 /** What stands typed in one field. */
 export function useTyped(edits: CalendarEdits, roomId: string, date: string, field: string) {

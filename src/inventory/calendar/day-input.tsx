@@ -2,7 +2,7 @@ import { StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-na
 import { named } from '@/core/ui/fields/input-kinds';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { figureText, typedPriceText, type Night } from '../calendar-edit-rules';
+import { typedPriceText, type Night } from '../calendar-edit-rules';
 import { useTyped, type CalendarEdits } from './calendar-edits';
 
 /** Of a value's line, so that room can be kept for those that are drawn later. */
@@ -60,13 +60,7 @@ export function DayInput({
         {...input}
         {...named(spokenLabel)}
         value={shown ?? stored}
-        onChangeText={(text) =>
-          edits.type(roomId, date, field, {
-            text,
-            currency: currency ?? '',
-            before: figureText(night, field),
-          })
-        }
+        onChangeText={(text) => edits.type(night, field, { text, currency: currency ?? '' })}
         selectTextOnFocus
         maxFontSizeMultiplier={1.2}
         placeholderTextColor={THEME.colors.textSecondary}
