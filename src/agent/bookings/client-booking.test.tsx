@@ -109,24 +109,32 @@ test('a client without an answer is booked once, although another was tried in b
   expect(await clientBookings()).toHaveLength(2);
 });
 
-test('the last room, whose reply was lost, can be confirmed again although it is sold out by now', async () => {
+test('an agent who got no answer for the last room is led to the bookings', async () => {
   await openForm();
   await nameClient();
-  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   platform.fault({ path: '/bookings/calculate', status: 409, message: 'Sold out', times: 9 });
   await press(/^Confirm/);
   await answer('Booking failed');
-  await seen('Your last attempt got no answer');
-  // The price of the same stay is not asked for again.
-  await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
-  platform.fault({ method: 'POST', path: '/bookings', status: 429 });
+  await seen('Sold out');
+  await seen('It may have booked all the same. Look in your bookings.');
+  expect(button(/^Confirm/)).toBeDisabled();
+});
+
+test('a booking that was found after a lost reply, and cancelled, can be made anew', async () => {
+  await openForm();
+  await nameClient();
+  fireEvent.press(screen.getByRole('radio', { name: 'Guest pays at hotel' }));
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   await press(/^Confirm/);
-  expect(await answer('Booking failed')).not.toMatch(/may have been booked/);
-  await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
+  await answer('Booking failed');
+  const [found] = await clientBookings();
+  await platform.act('agent', `PATCH /bookings/${found?.id}/cancel`, { reason: 'Other dates' });
+  await press(/^Confirm/);
+  expect(await answer('Booking failed')).toMatch(/was cancelled/);
   await press(/^Confirm/);
   await answer('Booking created', 'View booking');
-  expect(await clientBookings()).toHaveLength(1);
+  expect((await clientBookings()).filter(({ status }) => status !== 'cancelled')).toHaveLength(1);
 });
 
 test('an agent who leaves after a lost reply and comes back books once', async () => {

@@ -27,8 +27,6 @@ export function stayRequest(
 
 /** All that is confirmed with one press. */
 export interface ClientOrder {
-  /** The stay and the client, by `subjectOf`. */
-  subject: string;
   body: Omit<BookingPayload, 'idempotencyKey'>;
   price: StayPricing;
 }
@@ -44,10 +42,6 @@ function clientOf(form: ClientForm) {
     guestPhone: phone,
   };
 }
-
-/** Tells whether a form still asks for what an order was for. */
-export const subjectOf = (stay: StayRequest | null, form: ClientForm) =>
-  hashKey([stay, clientOf(form).guestDetails]);
 
 export function bookingBody(
   stay: StayRequest,
@@ -71,30 +65,44 @@ export function bookingBody(
   };
 }
 
-/** The last attempt that got no answer: it may have made a booking that the agent has not been told of. */
+/** Orders that may have been booked without the agent having been told. */
 export interface Unanswered extends Unfinished {
-  /** Missing where the phone had no room for it. */
-  details?: { client: string }[];
+  /** Whom the last one was for. Empty once the agent has been asked about it and has booked another. */
+  client: string;
+  /** The newest first, each with its key: whoever tries another client's and comes back to it books it once. */
+  orders: [name: string, key: string][];
 }
 
-/** Stands for the stay, the client and how it is paid, in few characters: the phone has little room. */
-export function shortName({ subject, body: { paymentOption, paymentMethod, utrNumber } }: ClientOrder) {
+/** In few characters, as the phone has little room. Requests are left out: nobody types them the same way twice. */
+function shortName({ specialRequests, ...order }: ClientOrder['body']): string {
   let hash = 0;
-  for (const character of [subject, paymentOption, paymentMethod, utrNumber].join()) {
+  for (const character of hashKey([order])) {
     hash = Math.imul(hash ^ character.charCodeAt(0), 0x01000193);
   }
   return hash.toString(36);
 }
 
-export function unansweredOf({ body }: ClientOrder, key: string): Unanswered {
+export const keyOf = (body: ClientOrder['body'], { orders }: Unanswered) =>
+  orders.find(([name]) => name === shortName(body))?.[1];
+
+export function withoutOrder(body: ClientOrder['body'], { orders }: Unanswered): Unanswered {
+  return { key: '', client: '', orders: orders.filter(([name]) => name !== shortName(body)) };
+}
+
+export function withOrder(body: ClientOrder['body'], key: string, before: Unanswered): Unanswered {
   const { guestFirstName: firstName, guestLastName: lastName } = body;
-  return { key, details: [{ client: personName({ firstName, lastName }) }] };
+  const { orders } = withoutOrder(body, before);
+  return {
+    key,
+    client: personName({ firstName, lastName }),
+    orders: [[shortName(body), key] as [string, string], ...orders].slice(0, 10),
+  };
 }
 
 /** Before anything else is booked. */
-export const bookAnother = ({ details }: Unanswered): Question => ({
+export const bookAnother = (client: string): Question => ({
   title: 'Book this as well?',
-  message: `Your last attempt, for ${details?.[0]?.client || 'a client'}, was not finished and may have been booked all the same. If you have only changed it since, look in your bookings first.`,
+  message: `Your last attempt, for ${client}, was not finished and may have been booked all the same. If you have only changed it since, look in your bookings first.`,
   confirmLabel: 'Book',
 });
 
@@ -112,9 +120,13 @@ export const outcomeText = (outcome: PaymentFinding, method: BookingPayload['pay
     ? 'Bank transfer submitted for verification.'
     : OUTCOME_TEXTS[outcome];
 
-/** What isn't as it was on the screen. */
-export function changeSinceShown(booking: Booking, price: StayPricing): string | null {
+/** What isn't as it was on the screen; empty when all is. */
+export function changeSinceShown(booking: Booking, price: StayPricing): string {
   const terms = changedTerms(booking, price);
-  if (!costsWhatWasShown(booking, price)) return 'Its price has changed in the meantime.';
-  return terms && `Its cancellation terms have changed in the meantime: ${terms}`;
+  return [
+    !costsWhatWasShown(booking, price) && 'Its price has changed in the meantime.',
+    terms && `Its cancellation terms have changed in the meantime: ${terms}`,
+  ]
+    .filter(Boolean)
+    .join(' ');
 }

@@ -1,9 +1,8 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { apiStatus, mayHaveArrived } from '@/core/api/api-error';
+import { mayHaveArrived } from '@/core/api/api-error';
 import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
-import { ask } from '@/core/device/ask';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { newBookingKey, paymentTypeOf } from '@/core/domain/bookings/order-rules';
@@ -14,26 +13,25 @@ import { whenSeen } from '@/core/navigation/when-seen';
 import { paymentSoFar, runCashfreePayment } from '@/core/payment/cashfree-payment';
 import { costsNothing, isPaid, type PaymentFinding } from '@/core/payment/payment-rules';
 import { useAuth } from '@/core/session/session-provider';
-import type { Unfinished } from '@/core/session/storage';
-import { keptAttempts, type Target } from '@/core/write/kept-attempts';
+import { keptAttempts } from '@/core/write/kept-attempts';
 import { useLastingState } from '@/core/write/use-lasting-state';
 import { useSingleTask } from '@/core/write/use-single-task';
 import { refreshBookings } from '../agent-queries';
 import {
   bookAnother,
   changeSinceShown,
+  keyOf,
   outcomeText,
-  shortName,
-  unansweredOf,
+  withOrder,
+  withoutOrder,
   type ClientOrder,
   type Unanswered,
 } from './client-order-rules';
 
-const UNANSWERED = ['agent-booking'];
+const UNANSWERED = ['client bookings'];
+const NONE: Unanswered = { key: '', client: '', orders: [] };
 const DAY = 24 * 60 * 60_000;
 const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
-/** For the key of an order without an answer: whoever tries another client's and comes back to it books it once. */
-const keyPlace = (order: ClientOrder) => [...UNANSWERED, shortName(order)];
 
 const SAME_BOOKING =
   'Your attempt before, which got no answer, was for this same booking. If you want another one, go back to the form and confirm again.';
@@ -57,97 +55,82 @@ async function payNow(
 /** Books, pays and leads to the booking, one attempt at a time. The form stays editable after a lost reply. */
 export function useClientBooking() {
   const router = useRouter();
+  const userId = useAuth().user?.id ?? '';
+  /** For the next order that was not sent before. It is used up once it may have made a booking. */
   const [visitKey, setVisitKey] = useState(newKey);
   const [isBooked, setIsBooked] = useState(false);
   // Kept beyond this visit: an agent who leaves after a lost reply and comes back must not book a second time.
-  const unanswered = useLastingState<Unanswered>(UNANSWERED);
-  /** What it was for, as long as that can be repeated at its price. */
-  const openOrder = useLastingState<ClientOrder>(['agent-booking', 'order']);
-  const userId = useAuth().user?.id ?? '';
+  const kept = useLastingState<Unanswered>(UNANSWERED);
+  const unanswered = () => kept.now() ?? NONE;
+  const keep = (orders: Unanswered) => keptAttempts.store(userId, UNANSWERED, orders, DAY);
   const { run, isRunning } = useSingleTask();
   const isInFront = useInFront();
   const whenInFront = useWhenInFront();
   useStayWhile(isRunning);
 
-  const keep = (target: Target, attempt: Unfinished) => keptAttempts.store(userId, target, attempt, DAY);
-  function forget(order: ClientOrder) {
-    unanswered.set(undefined);
-    openOrder.set(undefined);
-    keptAttempts.drop(userId, keyPlace(order));
-    setVisitKey(newKey());
-  }
-
-  /** Books it once, whatever has become of the attempt that had the `repeated` key. */
-  async function book(order: ClientOrder, repeated?: string): Promise<Booking> {
-    const [before, orderBefore] = [unanswered.now(), openOrder.now()];
-    const key = repeated ?? visitKey;
-    openOrder.set(order);
-    await Promise.all([keep(UNANSWERED, unansweredOf(order, key)), keep(keyPlace(order), { key })]);
+  async function book(body: ClientOrder['body'], key: string): Promise<Booking> {
+    const before = unanswered();
+    await keep(withOrder(body, key, before));
     try {
-      return await bookingsService.createBooking({ ...order.body, idempotencyKey: key });
+      return await bookingsService.createBooking({ ...body, idempotencyKey: key });
     } catch (failure) {
-      if (mayHaveArrived(failure)) {
-        setVisitKey(newKey());
-        void refreshBookings();
-      } else {
-        // What was sent before can still arrive. Its price holds unless it was refused itself.
-        const saysNothing = !repeated || [401, 429].includes(apiStatus(failure) ?? 0);
-        openOrder.set(saysNothing ? orderBefore : undefined);
-        if (before) void keep(UNANSWERED, before);
-        else unanswered.set(undefined);
-        if (!repeated) keptAttempts.drop(userId, keyPlace(order));
-      }
+      // Refused, but what was sent before can still arrive.
+      if (!mayHaveArrived(failure)) void keep(before);
       throw failure;
     }
   }
 
-  function submit(order: ClientOrder) {
-    run(async () => {
-      const last = unanswered.now();
-      let repeated = keptAttempts.get<Unfinished>(userId, keyPlace(order))?.key;
-      if (last && !repeated && !(await ask(bookAnother(last)))) return;
+  function submit({ body, price }: ClientOrder) {
+    const { client } = unanswered();
+    const earlierKey = keyOf(body, unanswered());
+    const forget = () => void keep(withoutOrder(body, unanswered()));
+
+    async function bookAndPay() {
       try {
-        let booking = await book(order, repeated);
-        if (repeated && booking.status === 'cancelled') {
-          // The agent has found and cancelled it since.
-          repeated = undefined;
-          forget(order);
-          booking = await book(order);
+        const booking = await book(body, earlierKey ?? visitKey);
+        if (booking.status === 'cancelled') {
+          // An attempt before had made it, and the agent has found and cancelled it since.
+          forget();
+          throw new Error('Your earlier booking of this stay was cancelled. Confirm again to book it anew.');
         }
         setIsBooked(true);
         void refreshBookings();
-        const change = changeSinceShown(booking, order.price);
-        const soFar = repeated ? await paymentSoFar(booking.id, {}) : 'pending';
-        const payment = await payNow(booking, order.body, soFar, !change && isInFront());
+        const change = changeSinceShown(booking, price);
+        const soFar = earlierKey ? await paymentSoFar(booking.id, {}) : 'pending';
+        const payment = await payNow(booking, body, soFar, !change && isInFront());
         void refreshBookings();
-        const texts = [change, outcomeText(payment, order.body.paymentMethod), repeated && SAME_BOOKING];
-        // Only now does the agent know of the booking.
+        const texts = [change, outcomeText(payment, body.paymentMethod), earlierKey && SAME_BOOKING];
         whenInFront(() => {
-          whenSeen(() => forget(order));
+          // Only now does the agent know of the booking.
+          whenSeen(forget);
+          setVisitKey(newKey());
           showAlert(
             'Booking created',
             [`Reference ${booking.bookingReference}.`, ...texts].filter(Boolean).join(' '),
             [
-              ...(repeated ? [{ text: 'Back to the form', onPress: () => setIsBooked(false) }] : []),
+              ...(earlierKey ? [{ text: 'Back to the form', onPress: () => setIsBooked(false) }] : []),
               { text: 'View booking', onPress: () => router.replace(`/(agent)/bookings/${booking.id}`) },
             ],
           );
         });
       } catch (failure) {
-        const reason = readableError(failure, 'Failed to complete reservation.');
-        const unsure = mayHaveArrived(failure) ? '\n\nIt may have been booked all the same.' : '';
-        whenInFront(() => showAlert('Booking failed', reason + unsure));
+        let reason = readableError(failure, 'Failed to complete reservation.');
+        if (mayHaveArrived(failure)) {
+          reason += '\n\nIt may have been booked all the same.';
+          setVisitKey(newKey());
+          void refreshBookings();
+        }
+        whenInFront(() => showAlert('Booking failed', reason));
       }
-    });
+    }
+    run(bookAndPay, client && !earlierKey ? bookAnother(client) : undefined);
   }
 
   const isBusy = isRunning || isBooked;
   return {
     isBusy,
     /** An attempt got no answer. */
-    mayBeBooked: !isBusy && !!unanswered.value,
-    /** What was sent last, while nobody knows whether it has been booked. */
-    unansweredOrder: openOrder.value ?? null,
+    mayBeBooked: !isBusy && !!kept.value?.client,
     submit,
   };
 }

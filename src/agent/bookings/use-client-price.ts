@@ -1,7 +1,6 @@
 import { keepPreviousData, skipToken, useQuery } from '@tanstack/react-query';
 import { isUnanswered } from '@/core/api/api-error';
 import { readableError } from '@/core/api/readable-error';
-import type { StayPricing } from '@/core/domain/bookings/booking';
 import { bookingsService, type StayRequest } from '@/core/domain/bookings/bookings-service';
 import { useDebounced } from '@/core/query/use-debounced';
 
@@ -9,19 +8,15 @@ const QUIET_TIME = 400;
 
 /**
  * The platform's price of a stay, asked for once the agent pauses. It rests while the stay is being booked: the rooms that
- * it asks for may be taken by that very booking. So it does with an `agreed` price, at which a booking without an answer
- * is repeated.
+ * it asks for may be taken by that very booking.
  */
-export function useClientPrice(stay: StayRequest | null, isBooking: boolean, agreed: StayPricing | null) {
+export function useClientPrice(stay: StayRequest | null, isBooking: boolean) {
   const wanted = stay && JSON.stringify(stay);
   const settled = useDebounced(wanted, QUIET_TIME);
   const isSettled = wanted === settled;
   const query = useQuery({
     queryKey: ['agent', 'price', settled],
-    queryFn:
-      stay && isSettled && !isBooking && !agreed
-        ? () => bookingsService.calculateStayPricing(stay)
-        : skipToken,
+    queryFn: stay && isSettled && !isBooking ? () => bookingsService.calculateStayPricing(stay) : skipToken,
     placeholderData: keepPreviousData,
     staleTime: 0,
     gcTime: 0,
@@ -30,8 +25,8 @@ export function useClientPrice(stay: StayRequest | null, isBooking: boolean, agr
   });
   const { data, error, isFetching, isPlaceholderData, refetch } = query;
   const isPricing = !!stay && (!isSettled || isFetching);
-  if (agreed) return { price: agreed, isPricing: false, currentPrice: agreed, error: null, retry: null };
-  const price = (stay && !error && data) || null;
+  // Without a connection the last price holds: the booking is compared with it.
+  const price = (stay && (!error || isUnanswered(error)) && data) || null;
   return {
     /** While `isPricing`, it may be that of the stay before the last change. */
     price,

@@ -114,7 +114,8 @@ test.each<[string, PaymentVerification | Error, BookingPaymentStatus | Error, st
   ['the platform has heard of it elsewhere', lost, { paymentStatus: 'partially_paid' }, 'deposit_paid'],
   ['it has not arrived', { success: false }, { paymentStatus: 'pending' }, 'pending'],
   ['only its order knows, and can’t be asked', lost, { paymentStatus: 'pending' }, 'unknown'],
-  ['nothing can be asked', { success: false }, lost, 'unknown'],
+  ['its order has not arrived, and nothing else can be asked', { success: false }, lost, 'pending'],
+  ['nothing can be asked', lost, lost, 'unknown'],
   [
     'it is for the hotel to take',
     { success: false },
@@ -164,16 +165,11 @@ test('after two silent minutes the platform is asked, once', async () => {
   expect(verify).toHaveBeenCalledTimes(1);
 });
 
-test('a booking has one run at a time, and the end of one leaves the checkout of another alone', async () => {
+test('a booking has one run at a time', async () => {
   const first = runCashfreePayment(payment);
   const second = runCashfreePayment({ ...payment, paymentType: 'balance' });
   await jest.advanceTimersByTimeAsync(60_000);
-  expect(createOrder).toHaveBeenCalledTimes(1);
-
-  const other = runCashfreePayment({ ...payment, bookingId: 'another' });
-  await jest.advanceTimersByTimeAsync(60_000);
-  expect(await Promise.all([first, second])).toEqual(['paid', 'paid']);
   finish();
-  expect(await other).toBe('paid');
-  expect(verify).toHaveBeenCalledTimes(2);
+  expect(await Promise.all([first, second])).toEqual(['paid', 'paid']);
+  expect(createOrder).toHaveBeenCalledTimes(1);
 });

@@ -3,7 +3,6 @@ import {
   removeCheckoutCallbacks,
   setCheckoutCallbacks,
   startWebCheckout,
-  type CheckoutCallbacks,
   type CheckoutSession,
 } from '@/core/device/payment-gateway';
 import {
@@ -46,23 +45,20 @@ const targetOf = (bookingId: string, paymentType: PaymentType) => ['payment', bo
 
 /** What has become of the payment of a booking that an earlier attempt has made. Starts none, and never rejects. */
 export async function paymentSoFar(bookingId: string, proof: BookingAccessProof): Promise<PaymentFinding> {
-  const begun = (['balance', 'full', 'advance'] as const).filter((type) =>
-    keptAttempts.get('', targetOf(bookingId, type)),
-  );
-  let isKnown = true;
-  for (const paymentType of begun) {
+  let ofOrders: RunOutcome = 'pending';
+  for (const paymentType of ['balance', 'full', 'advance'] as const) {
     const outcome = await verifyEarlierOrder({ bookingId, paymentType, proof });
     if (isPaid(outcome)) return outcome;
-    if (outcome === 'unknown') isKnown = false;
+    if (outcome === 'unknown') ofOrders = outcome;
   }
   try {
     const sentProof = accessProof(proof.accessToken, proof.guestEmail);
     const state = await paymentsService.getBookingPaymentStatus(bookingId, sentProof);
     const outcome = currentOutcome('pending', state);
-    return outcome === 'pending' && !isKnown ? 'unknown' : outcome;
+    return outcome === 'pending' ? ofOrders : outcome;
   } catch {
     // Whoever has paid elsewhere is asked for nothing: the platform makes no order for it.
-    return begun.length > 0 ? 'unknown' : 'pending';
+    return ofOrders;
   }
 }
 
@@ -114,17 +110,12 @@ async function pay(payment: CashfreePayment): Promise<RunOutcome> {
   return verify(orderId, payment);
 }
 
-// The gateway knows one pair of callbacks for the whole app, so a run takes away none but its own.
-let registered: CheckoutCallbacks | null = null;
-
 async function checkoutEnd(session: CheckoutSession): Promise<void> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let callbacks: CheckoutCallbacks | undefined;
   try {
     await new Promise<void>((end) => {
       timer = setTimeout(end, LONGEST_CHECKOUT);
-      callbacks = registered = { onFinished: end, onFailed: end };
-      setCheckoutCallbacks(callbacks);
+      setCheckoutCallbacks({ onFinished: end, onFailed: end });
       try {
         startWebCheckout(session);
       } catch {
@@ -133,15 +124,10 @@ async function checkoutEnd(session: CheckoutSession): Promise<void> {
     });
   } finally {
     clearTimeout(timer);
-    if (registered === callbacks) removeCallbacks();
-  }
-}
-
-function removeCallbacks(): void {
-  registered = null;
-  try {
-    removeCheckoutCallbacks();
-  } catch {
-    // They lead nowhere any more.
+    try {
+      removeCheckoutCallbacks();
+    } catch {
+      // They lead nowhere any more.
+    }
   }
 }

@@ -154,8 +154,8 @@ describe('what is unfinished', () => {
   const HOUR = 3_600_000;
   const inAnHour = () => Date.now() + HOUR;
   const keys = async () => (await unfinishedStorage.all()).map(([, , { key }]) => key);
-  const put = (userId: string, key: string, details?: unknown[]) =>
-    unfinishedStorage.put(userId, ['target of', key], { key, details }, inAnHour());
+  const put = (userId: string, key: string) =>
+    unfinishedStorage.put(userId, ['target of', key], { key }, inAnHour());
 
   it('belongs to a user until they sign out or another signs in; payments stay', async () => {
     await authStorage.saveAuthData(session);
@@ -179,18 +179,13 @@ describe('what is unfinished', () => {
   it('fits into one value: the oldest payments go, and no key of a user', async () => {
     await authStorage.saveAuthData(session);
     for (let order = 1; order <= 30; order++) await put('', `payment ${order}`);
-    const sent = ['नाम', 'b', 'c', 'd'].map((name) => ({ name, text: name.repeat(300) }));
-    await put('u1', 'booking', sent);
+    await put('u1', 'booking');
     for (let order = 31; order <= 60; order++) await put('', `payment ${order}`);
 
     expect(memoryStore.items.get('talvor_unfinished')?.length).toBeLessThanOrEqual(1800);
     const kept = await keys();
     expect(kept.slice(0, 10)).toEqual(Array.from({ length: 10 }, (_, index) => `payment ${60 - index}`));
     expect(kept).toContain('booking');
-
-    for (const [, target] of await unfinishedStorage.all()) await unfinishedStorage.put('', target);
-    await put('u1', 'booking', sent);
-    expect((await unfinishedStorage.all())[0]?.[2].details).toEqual(sent.slice(1));
   });
 
   it.each([

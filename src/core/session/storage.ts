@@ -196,8 +196,6 @@ export const bookingAccessStorage = {
 export interface Unfinished {
   /** Lets the platform recognise a repeat. */
   key: string;
-  /** Can be done without: the first of them go when the phone has no room. */
-  details?: unknown[];
 }
 
 type Target = readonly (string | number)[];
@@ -229,14 +227,8 @@ async function writeUnfinished(list: StoredUnfinished[]): Promise<void> {
   await succeeds(list.length > 0 ? setSecureItem(UNFINISHED, text) : deleteSecureItem(UNFINISHED));
 }
 
-/** By one thing, the oldest first: details, payments, then what a user would otherwise send twice. */
+/** By one, the oldest first: payments, then what a user would otherwise send twice. */
 function shortened(list: StoredUnfinished[]): StoredUnfinished[] {
-  const detailed = list.findLast(([, , { details }]) => details?.length);
-  if (detailed) {
-    const [userId, target, value, until] = detailed;
-    const brief: StoredUnfinished = [userId, target, { ...value, details: value.details?.slice(1) }, until];
-    return list.map((entry) => (entry === detailed ? brief : entry));
-  }
   const oldest = list.findLast(([userId]) => !userId) ?? list.at(-1);
   return list.filter((entry) => entry !== oldest);
 }

@@ -157,6 +157,22 @@ test('on a bad line nobody who was never asked to pay hears of a payment that ma
   expect(alert).not.toHaveBeenCalled();
 });
 
+test('a booking that waits for its payment is not called payable at the hotel, however often the guest chose anew', async () => {
+  const { platform } = await openCheckout();
+  for (const [choice, button, lose] of [
+    ['Pay at hotel', 'Confirm booking · Pay at hotel', 'request'],
+    ['Pay full amount now', 'Pay & book', 'reply'],
+  ] as const) {
+    fireEvent.press(screen.getByText(choice));
+    platform.fault({ method: 'POST', path: '/bookings', lose });
+    await press(button);
+    await seen(/Network error/);
+  }
+  fireEvent.press(screen.getByText('Pay at hotel'));
+  await press('Confirm booking · Pay at hotel');
+  await seen('Payment not completed');
+});
+
 test.each([
   ['Pay & book', 'Pay at hotel', 'Confirm booking · Pay at hotel', 'pending'],
   ['Confirm booking · Pay at hotel', 'Pay full amount now', 'Pay & book', 'not_required'],
@@ -215,12 +231,11 @@ test.each([0, 2])(
     await loseReply();
     // Also after hours without a connection.
     minutesPass(hours * 60);
+    if (hours > 0) await press('Re-lock Room Inventory');
     await bookAgain();
     expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
     // Whoever has found it in the meantime may have wanted another, for friends, and would learn it at the hotel.
     expect(await answer('This stay is booked once')).toMatch(/If you want another one, book once more/);
-    // A second hold would keep a room from others that nobody wants.
-    expect(bodies('/inventory/lock')).toHaveLength(1);
 
     // Whoever has seen the booking and books the stay once more wants a second one.
     await comeBack();
@@ -245,7 +260,7 @@ test.each([0, 2])(
 test.each(INTERRUPTIONS)(
   'a guest whose phone ends the app %s books and pays once',
   async (...interruption) => {
-    const { platform, bodies } = await openCheckout();
+    const { platform } = await openCheckout();
     const { reached, outcome } = interruptPayment(platform, interruption);
     await press('Pay & book');
     await act(() => reached);
@@ -254,8 +269,6 @@ test.each(INTERRUPTIONS)(
     await press('Pay & book');
     await waitFor(() => expect(store.getRouteInfo().params).toMatchObject({ paymentStatus: 'paid' }));
     expect(outcome()).toEqual(ONCE);
-    // Nor is another room held.
-    expect(bodies('/inventory/lock')).toHaveLength(1);
   },
 );
 
@@ -365,17 +378,40 @@ test('a booking that was paid while the guest was in another app is known until 
   expect(bookings()).toHaveLength(3);
 });
 
-test('a hold that runs out after a lost reply is not taken again beside the booking', async () => {
-  const { bodies, platform } = await openCheckout();
+test('a hold that runs out after a lost reply is taken anew, and the stay booked once', async () => {
+  const { platform } = await openCheckout();
   fireEvent.press(screen.getByText('Pay at hotel'));
   platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
   await press('Confirm booking · Pay at hotel');
   await seen(/Network error/);
   minutesPass(20);
-  await waitFor(() => expect(screen.queryByText('Room Inventory Reserved')).not.toBeOnTheScreen());
+  await press('Re-lock Room Inventory');
   await press('Confirm booking · Pay at hotel');
   await waitFor(() => expect(pathname()).toBe('/booking/confirmation'));
-  expect(bodies('/inventory/lock')).toHaveLength(1);
+  expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+});
+
+test('a guest whose request never arrived, and who comes back when the hold has run out, books at the first press', async () => {
+  const { platform } = await openCheckout();
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'request' });
+  await press('Pay & book');
+  await seen(/Network error/);
+  minutesPass(60);
+  await reopenApp(checkout());
+  payAtOnce();
+  await press('Pay & book');
+  await seen('Payment successful');
+  expect(platform.outbox.filter(({ about }) => about === 'booking')).toHaveLength(1);
+});
+
+test('a guest whose lost attempt took the last room is sent to their bookings', async () => {
+  const { platform } = await openCheckout();
+  platform.fault({ method: 'POST', path: '/bookings', lose: 'reply' });
+  await press('Pay & book');
+  await seen(/Network error/);
+  platform.fault({ path: '/inventory/lock', status: 409, message: 'Just sold out.' });
+  await reopenApp(checkout());
+  await seen(/may have booked this stay. Please look in My Bookings/);
 });
 
 test('a guest who comes back after a lost reply and first mistypes something books once', async () => {
@@ -534,7 +570,7 @@ test('while a booking is sent the guest stays and the hold is left alone', async
   );
   const { platform, bodies } = await openCheckout(endingSoon);
   const backPressed = jest.spyOn(BackHandler, 'addEventListener');
-  platform.fault({ method: 'POST', path: '/bookings', delay: 300 });
+  platform.fault({ method: 'POST', path: '/bookings', delay: 1500 });
   await press('Pay & book');
   await seen(/Please keep this page open/);
 
@@ -545,7 +581,7 @@ test('while a booking is sent the guest stays and the hold is left alone', async
 
   // The form goes away all the same, as by a browser's own back button.
   act(() => router.replace('/search'));
-  await pause(600);
+  await pause(1800);
   expect(bodies('/bookings')).toHaveLength(1);
   expect(bodies('/payments/cashfree/create-order')).toEqual([]);
   expect(bodies('/inventory/release-lock')).toEqual([]);

@@ -17,8 +17,6 @@ interface InventoryHoldOptions {
   holdDurationMinutes?: number;
   /** Takes a hold without being asked. */
   autoLock?: boolean;
-  /** Of a booking request that got no answer, sent before this screen was opened: it stays the guest's only one. */
-  lent?: InventoryHold | null;
 }
 
 interface HoldState {
@@ -53,19 +51,18 @@ export function useInventoryHold({
   numRooms = 1,
   holdDurationMinutes = 15,
   autoLock = false,
-  lent = null,
 }: InventoryHoldOptions) {
   const canLock = !!roomId && !!checkInDate && !!checkOutDate;
   const [{ status: phase, hold, errorMessage }, setState] = useState<HoldState>({
-    status: lent ? 'active' : autoLock && canLock ? 'locking' : 'idle',
-    hold: lent,
+    status: autoLock && canLock ? 'locking' : 'idle',
+    hold: null,
     errorMessage: null,
   });
 
   /** What has to be given back when the screen closes. */
-  const remembered = useRef(lent);
+  const remembered = useRef<InventoryHold | null>(null);
   /** The hold that a booking request carries: it may be the booking's by now, so it is never given back. */
-  const bookedOn = useRef(lent);
+  const bookedOn = useRef<InventoryHold | null>(null);
   const newestRequest = useRef(0);
   const isClosed = useRef(false);
 

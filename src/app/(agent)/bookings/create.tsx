@@ -11,7 +11,7 @@ import {
   orderIssue,
   type ClientForm,
 } from '@/agent/bookings/client-form-rules';
-import { bookingBody, stayRequest, subjectOf } from '@/agent/bookings/client-order-rules';
+import { bookingBody, stayRequest } from '@/agent/bookings/client-order-rules';
 import { ConfirmCard } from '@/agent/bookings/confirm-card';
 import { PaymentWayCard } from '@/agent/bookings/payment-way-card';
 import { paymentWays } from '@/agent/bookings/payment-way-rules';
@@ -42,7 +42,7 @@ export default function AgentBookingCreateScreen() {
   const inputs = useInputs();
   const edit = (change: Partial<ClientForm>) => setForm((current) => ({ ...current, ...change }));
   const [isChecked, setIsChecked] = useState(false);
-  const { isBusy, mayBeBooked, unansweredOrder, submit } = useClientBooking();
+  const { isBusy, mayBeBooked, submit } = useClientBooking();
 
   const hotels = useQuery(bookableHotelsQuery);
   const [hotelId, chooseHotel] = useState(params.hotelId ?? '');
@@ -68,12 +68,7 @@ export default function AgentBookingCreateScreen() {
     },
     resizeChildLists(counts.children, form.ages, form.beds),
   );
-  const subject = subjectOf(stay, form);
-  const pricing = useClientPrice(
-    stay,
-    isBusy,
-    unansweredOrder?.subject === subject ? unansweredOrder.price : null,
-  );
+  const pricing = useClientPrice(stay, isBusy);
   const { price, currentPrice } = pricing;
   const ways = paymentWays(price);
   const [option, chooseOption] = useChosen(
@@ -94,11 +89,7 @@ export default function AgentBookingCreateScreen() {
       }
       return;
     }
-    submit({
-      subject,
-      body: bookingBody(stay, form, currentPrice, plan?.mealPlan, option),
-      price: currentPrice,
-    });
+    submit({ body: bookingBody(stay, form, currentPrice, plan?.mealPlan, option), price: currentPrice });
   }
 
   return (

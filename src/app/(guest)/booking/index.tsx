@@ -108,8 +108,8 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
   const { price, terms, isPricing, isApplyingCoupon } = pricing;
   const { paymentOption, choosePayment } = usePaymentChoice(price);
   const nothingDue = !!price && isFree(price);
-  const { inventory, lentHold, isSubmitting, mayBeBooked, submit } = useBookingSubmission(user.id, stay);
-  const hold = lentHold ?? (inventory.isExpired ? null : inventory.hold);
+  const { inventory, isSubmitting, mayBeBooked, submit } = useBookingSubmission(user.id, stay);
+  const hold = inventory.isExpired ? null : inventory.hold;
   useStayWhile(isSubmitting);
 
   // A new price makes what was said about the last attempt out of date.
@@ -165,9 +165,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
               onChange={(ages, beds) => pricing.changeTerms({ ages, beds })}
             />
           </CheckoutStayCard>
-          {!(lentHold && inventory.isExpired) && (
-            <HoldSlot inventory={inventory} disabled={isSubmitting || !!lentHold} />
-          )}
+          <HoldSlot inventory={inventory} disabled={isSubmitting} />
           <OfferSection
             hotelId={stay.hotelId}
             checkInDate={stay.checkInDate}
@@ -206,7 +204,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
         </View>
         <ErrorBox message={message && `⚠️ ${message}`} />
         <Button
-          title={bookButtonLabel(paymentOption, inventory.isExpired && !lentHold, nothingDue)}
+          title={bookButtonLabel(paymentOption, inventory.isExpired, nothingDue)}
           variant="accent"
           size="lg"
           loading={isSubmitting}
