@@ -37,7 +37,7 @@ interface KeyedFormOptions<Data, Entries, Reply>
   /** An attempt without an answer that the phone has stored: the app may have been closed since. */
   restored?: Omit<Sent<Entries, Reply>, 'typed'>;
   /** Whether an attempt without an answer would reach somebody else by now. It can't be repeated then, only started again. */
-  isForOthers?: (entries: Entries) => boolean;
+  isForOthers?: (entries: Entries) => Promise<boolean>;
 }
 
 /**
@@ -97,9 +97,9 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     asTyped(form.edit)(typed);
   }
 
-  function unansweredOf(attempt: Sent<Entries, Reply>) {
-    const again = () => startingAgain.run(() => startAgain(attempt));
-    return { repeat: () => (isForOthers?.(attempt.entries) ? again() : send(attempt)), startAgain: again };
+  async function repeat(attempt: Sent<Entries, Reply>) {
+    if (await isForOthers?.(attempt.entries)) await startAgain(attempt);
+    else send(attempt);
   }
 
   const isLocked = form.isLocked || !!sent;
@@ -126,7 +126,13 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     submission: {
       ...form.submission,
       isBusy: form.submission.isBusy || startingAgain.isRunning,
-      unanswered: sent && !form.submission.isBusy ? unansweredOf(sent) : undefined,
+      unanswered:
+        sent && !form.submission.isBusy
+          ? {
+              repeat: () => startingAgain.run(() => repeat(sent)),
+              startAgain: () => startingAgain.run(() => startAgain(sent)),
+            }
+          : undefined,
     },
   };
 }

@@ -33,8 +33,8 @@ export interface Write<Data> {
   /** An object of its own for each press. */
   press?: { action?: string };
   failure: string | null;
-  /** Whether what was told as failed is there after all. */
-  isRefuted?: (now: Data) => boolean;
+  /** What `failure` tells of, where nobody waits for it any more: should a reading show it there, it counts as done. */
+  undone?: OpenAttempt<Data>;
   /** Given each reading that comes, while it's outdated. */
   resume?: (now: Data, readAt: number) => void;
   key?: string;
@@ -47,9 +47,6 @@ type Writes<Data> = Readonly<Partial<Record<string, Write<Data>>>>;
 export const RESTING = { step: 'resting', failure: null, open: [] } satisfies Write<unknown>;
 const NONE = {};
 
-/** How many open screens write to each place: what one of them has told stays until the last is left. */
-const screensAt = new Map<string, number>();
-
 function writesAt<Data>(place: string, isLasting: boolean) {
   const [owner, target] = JSON.parse(place) as [string, Target];
   const all = (): Writes<Data> => keptAttempts.get<Writes<Data>>(owner, target) ?? NONE;
@@ -61,7 +58,7 @@ function writesAt<Data>(place: string, isLasting: boolean) {
     for (const [id, write] of Object.entries(all())) {
       if (!write || !isLasting || (write.open.length === 0 && write.step !== 'asking')) continue;
       const isWaiting = write.step === 'resting' || write.step === 'outdated';
-      left[id] = isWaiting ? { ...write, step: 'resting', failure: null, resume: undefined } : write;
+      left[id] = isWaiting ? { ...RESTING, key: write.key, open: write.open } : write;
     }
     if (Object.keys(left).length > 0) keptAttempts.keep(owner, target, left);
     else keptAttempts.drop(owner, target);
@@ -76,16 +73,7 @@ function writesAt<Data>(place: string, isLasting: boolean) {
       const write = all()[id];
       if (write) put(id, { ...write, ...part });
     },
-    /** To be called by each screen that opens; gives what is to be called when it closes. */
-    enter() {
-      screensAt.set(place, (screensAt.get(place) ?? 0) + 1);
-      return () => {
-        const others = (screensAt.get(place) ?? 1) - 1;
-        if (others > 0) return void screensAt.set(place, others);
-        screensAt.delete(place);
-        leave();
-      };
-    },
+    leave,
   };
 }
 
@@ -99,7 +87,7 @@ export function useLastWrites<Data>(target?: Target) {
   const isLasting = target !== undefined;
   const writes = useMemo(() => writesAt<Data>(place, isLasting), [place, isLasting]);
   const all = useSyncExternalStore(listen, writes.all);
-  useEffect(() => writes.enter(), [writes]);
+  useEffect(() => writes.leave, [writes]);
 
   // Whoever signs in or out meanwhile still sees what becomes of what was sent here.
   const isUsed = Object.values(all).some(

@@ -107,38 +107,91 @@ export function useRecordWrites<Data>(
   const whenInFront = useWhenInFront();
   const isInFront = useInFront();
 
-  // Read at every drawing: the query draws again only for changes of what has been read.
-  const { data, dataUpdatedAt } = query;
-  const takeReading = useEffectEvent(() => {
-    if (data === undefined) return;
-    for (const id of Object.keys(all())) {
-      const { step, open, failure, isRefuted, resume } = at(id);
-      resume?.(data, dataUpdatedAt);
-      if (step !== 'resting') continue;
-      if (failure && isRefuted?.(data)) change(id, { failure: null });
-      for (const attempt of open) judge(attempt, data);
+  /** Ends when the outcome is known, or when it can't be known. */
+  async function carryOut<Reply>(id: string, send: () => Promise<Reply>, options: WriteOptions<Data, Reply>) {
+    const { action, question, failed, isStored, isDone, isDoneElsewhere, key, memo } = options;
+    const { press } = at(id);
+
+    const unanswered = openAttempt(id, action);
+    if (unanswered && !(await mayRepeat(id, unanswered))) return;
+    // None by now, if it is known not to have been done.
+    const earlier = openAttempt(id, action);
+    const check = earlier ? null : options.check;
+    if (question) {
+      check?.begin();
+      if (!(await ask(question))) return;
     }
-  });
-  useEffect(() => queueMicrotask(() => takeReading()), [dataUpdatedAt]);
 
-  /** Whether a reading shows what was sent; undefined if it can't tell. */
-  function judge({ isDone, before, finish }: OpenAttempt<Data>, now: Data): boolean | undefined {
-    const isThere = isDone?.(now, before);
-    if (isThere) finish(now);
-    return isThere;
-  }
+    // The first attempt can have gone out before anything had been read.
+    const before = earlier?.before ?? query.data;
+    const attempt = { action, key, memo, isDone, before, finish };
+    const open = withOpen(id, action, attempt);
+    change(id, { step: 'sending', failure: null, undone: undefined, key, open });
+    const answer = await answerTo(async () => {
+      await check?.pass();
+      return send();
+    });
+    const isLost = 'failure' in answer && mayHaveArrived(answer.failure);
+    if ('reply' in answer || ((isLost || earlier) && (await isDoneElsewhere?.().catch(() => false)))) {
+      finish(undefined, 'reply' in answer ? answer.reply : undefined);
+      if (!isStored) await nextReading();
+      return;
+    }
 
-  const openAttempt = (id: string, action?: string) => at(id).open.find((one) => one.action === action);
-  /** Puts it in the place of the same action's attempt before; without one, that is closed. */
-  const withOpen = (id: string, action: string | undefined, attempt?: OpenAttempt<Data>) => [
-    ...at(id).open.filter((one) => one.action !== action),
-    ...(attempt ? [attempt] : []),
-  ];
+    const { failure } = answer;
+    const reasonOf = (now?: Data) =>
+      typeof failed === 'function' ? failed(failure, now) : actionError(failure, failed);
+    const unsure = `${reasonOf()} ${MAY_BE_DONE}`;
+    let isTold = false;
+    if (!isLost || !isDone) {
+      fail(isLost ? unsure : reasonOf(), openAfter(failure, attempt, earlier));
+      // It may have been asked for from an old picture. The user need not wait for the new one.
+      void readAgain();
+      return;
+    }
+    change(id, { failure: unsure });
+    const now = await nextReading(() => tell(unsure));
+    const isThere = judge(attempt, now);
+    if (isThere === false) fail(reasonOf(now));
+    if (isThere === undefined) tell(unsure);
 
-  function readAgain() {
-    void refresh?.();
-    // `refresh` has begun a new reading; without it, one from before the write is given up.
-    return query.refetch({ cancelRefetch: !refresh });
+    function finish(now?: Data, reply?: Reply) {
+      // Stays for the next screen if this one has been closed.
+      change(id, { failure: ARRIVED, undone: undefined, key: undefined, open: withOpen(id, action) });
+      whenInFront(() => {
+        if (at(id).failure === ARRIVED) change(id, { failure: null });
+        options.onDone?.(reply, now);
+      });
+    }
+
+    /** `open` is what may have been done all the same. */
+    function fail(reason: string, open?: OpenAttempt<Data>) {
+      // What was there before must not pass for its work.
+      const wasMissing = before !== undefined && isDone?.(before, before) === false;
+      const undone = wasMissing ? attempt : undefined;
+      change(id, { failure: reason, undone, open: withOpen(id, action, open) });
+      tell(reason);
+    }
+
+    function tell(reason: string) {
+      if (!isTold) whenInFront(() => options.onFailed?.(reason));
+      isTold = true;
+    }
+
+    /** What the next reading shows that succeeds: its own, or any later one, as a query that fails is read until it can be. */
+    async function nextReading(onDelay?: () => void): Promise<Data> {
+      change(id, { step: 'reading' });
+      const now = await readAgain();
+      if (!now.isError && now.data !== undefined) return now.data;
+      onDelay?.();
+      return new Promise((resolve) => {
+        const resume = (later: Data, readAt: number) => {
+          // One from before the write can be drawn only now.
+          if (readAt > now.dataUpdatedAt) resolve(later);
+        };
+        if (at(id).press === press) change(id, { step: 'outdated', resume });
+      });
+    }
   }
 
   /**
@@ -160,91 +213,39 @@ export function useRecordWrites<Data>(
     return !isThere;
   }
 
-  /** Ends when the outcome is known, or when it can't be known. */
-  async function carryOut<Reply>(id: string, send: () => Promise<Reply>, options: WriteOptions<Data, Reply>) {
-    const { action, question, failed, isStored, isDone, isDoneElsewhere, key, memo } = options;
-    const { press } = at(id);
-    const unanswered = openAttempt(id, action);
-    if (unanswered && !(await mayRepeat(id, unanswered))) return;
-    // Closed by now, if it is known not to have been done.
-    const earlier = openAttempt(id, action);
-    const check = earlier ? null : options.check;
-    if (question) {
-      check?.begin();
-      if (!(await ask(question))) return;
-    }
+  const openAttempt = (id: string, action?: string) => at(id).open.find((one) => one.action === action);
+  /** Puts it in the place of the same action's attempt before; without one, that is closed. */
+  const withOpen = (id: string, action: string | undefined, attempt?: OpenAttempt<Data>) => [
+    ...at(id).open.filter((one) => one.action !== action),
+    ...(attempt ? [attempt] : []),
+  ];
 
-    // The first attempt can have gone out before anything had been read.
-    const before = earlier?.before ?? query.data;
-    const attempt = { action, key, memo, isDone, before, finish };
-    change(id, { step: 'sending', failure: null, key, open: withOpen(id, action, attempt) });
-    const answer = await answerTo(async () => {
-      await check?.pass();
-      return send();
-    });
-    const isLost = 'failure' in answer && mayHaveArrived(answer.failure);
-    if ('reply' in answer || ((isLost || earlier) && (await isDoneElsewhere?.().catch(() => false)))) {
-      finish(undefined, 'reply' in answer ? answer.reply : undefined);
-      if (!isStored) await nextReading();
-      return;
-    }
-
-    const { failure } = answer;
-    const reasonOf = (now?: Data) =>
-      typeof failed === 'function' ? failed(failure, now) : actionError(failure, failed);
-    const tell = (reason: string) => whenInFront(() => options.onFailed?.(reason));
-    const reason = isLost ? `${reasonOf()} ${MAY_BE_DONE}` : reasonOf();
-    // What was there before must not pass for its work.
-    const wasMissing = before !== undefined && isDone?.(before, before) === false;
-    change(id, {
-      failure: reason,
-      isRefuted: (now) => wasMissing && isDone?.(now, before) === true,
-      open: withOpen(id, action, openAfter(failure, attempt, earlier)),
-    });
-    if (!isLost || !isDone) {
-      tell(reason);
-      // It may have been asked for from an old picture, or be there already. The user need not wait for that.
-      void readAgain().then(({ data: now }) => {
-        const { step, press: last, isRefuted } = at(id);
-        if (now !== undefined && last === press && step === 'resting' && isRefuted?.(now)) finish(now);
-      });
-      return;
-    }
-
-    let isTold = false;
-    const now = await nextReading(() => {
-      isTold = true;
-      tell(reason);
-    });
-    const isThere = judge(attempt, now);
-    if (isThere) return;
-    if (isThere === false) change(id, { failure: reasonOf(now), open: withOpen(id, action) });
-    if (!isTold) tell(isThere === false ? reasonOf(now) : reason);
-
-    function finish(now?: Data, reply?: Reply) {
-      // Stays for the next screen if this one has been closed.
-      change(id, { failure: ARRIVED, isRefuted: undefined, key: undefined, open: withOpen(id, action) });
-      whenInFront(() => {
-        if (at(id).failure === ARRIVED) change(id, { failure: null });
-        options.onDone?.(reply, now);
-      });
-    }
-
-    /** What the next reading shows that succeeds: its own, or any later one, as a query that fails is read until it can be. */
-    async function nextReading(onDelay?: () => void): Promise<Data> {
-      change(id, { step: 'reading' });
-      const now = await readAgain();
-      if (!now.isError && now.data !== undefined) return now.data;
-      onDelay?.();
-      return new Promise((resolve) => {
-        const resume = (later: Data, readAt: number) => {
-          // One from before the write can be drawn only now.
-          if (readAt > now.dataUpdatedAt) resolve(later);
-        };
-        if (at(id).press === press) change(id, { step: 'outdated', resume });
-      });
-    }
+  /** Whether a reading shows what was sent; undefined if it can't tell. */
+  function judge({ isDone, before, finish }: OpenAttempt<Data>, now: Data): boolean | undefined {
+    const isThere = isDone?.(now, before);
+    if (isThere) finish(now);
+    return isThere;
   }
+
+  function readAgain() {
+    void refresh?.();
+    // `refresh` has begun a new reading; without it, one from before the write is given up.
+    return query.refetch({ cancelRefetch: !refresh });
+  }
+
+  // Any reading can show that an attempt has arrived. Read at every drawing: the query draws again only for changes of what
+  // has been read.
+  const { data, dataUpdatedAt } = query;
+  const takeReading = useEffectEvent(() => {
+    if (data === undefined) return;
+    for (const id of Object.keys(all())) {
+      const { step, open, undone, resume } = at(id);
+      resume?.(data, dataUpdatedAt);
+      if (step !== 'resting') continue;
+      for (const attempt of undone ? [...open, undone] : open) judge(attempt, data);
+    }
+  });
+  useEffect(() => queueMicrotask(() => takeReading()), [dataUpdatedAt]);
 
   return (id) => {
     const { step, press, failure, key, open } = shown(id);
@@ -261,7 +262,7 @@ export function useRecordWrites<Data>(
       isUnsure,
       forget: () => put(id, RESTING),
       readAgain: () => void readAgain(),
-      refuse: (reason) => put(id, { ...at(id), failure: reason, isRefuted: undefined }),
+      refuse: (reason) => put(id, { ...at(id), failure: reason, undone: undefined }),
       run(send, options = {}) {
         if (at(id).step !== 'resting') return;
         const press = { action: options.action };
@@ -275,14 +276,6 @@ export function useRecordWrites<Data>(
   };
 }
 
-export interface OneRecordWrite<Data> extends RecordWrite<Data> {
-  /**
-   * Reading what the user has changed elsewhere takes so long that the buttons work again. Those that ask about an amount
-   * still rest: `loading={write.isRunning() || write.isStillOld}`.
-   */
-  isStillOld: boolean;
-}
-
 /**
  * Writes to the one record that a screen shows. After the user has changed it elsewhere, as in a sheet that has closed
  * with the answer, its buttons also rest while it is read again, but not for long.
@@ -292,10 +285,8 @@ export function useRecordWrite<Data>(
   query: Reading<Data>,
   refresh?: () => unknown,
   target?: Target,
-): OneRecordWrite<Data> {
+): RecordWrite<Data> {
   const write = useRecordWrites(query, refresh, target)(id);
-  const isOld = !!query.isOvertaken;
-  const isResting = useBriefly(isOld);
-  const isBusy = write.isBusy || isResting;
-  return { ...write, isBusy, isStillOld: isOld && !isBusy };
+  const isResting = useBriefly(!!query.isOvertaken);
+  return { ...write, isBusy: write.isBusy || isResting };
 }

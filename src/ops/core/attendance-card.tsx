@@ -5,6 +5,7 @@ import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { apiError, isUnanswered } from '@/core/api/api-error';
 import type { Question } from '@/core/device/ask';
 import { lookUp } from '@/core/domain/look-up';
+import { StaffRole } from '@/core/domain/operations/ops-permissions';
 import { instantOf } from '@/core/format/calendar';
 import { shortDate, timeOfDay } from '@/core/format/display';
 import { counted } from '@/core/format/words';
@@ -53,7 +54,7 @@ interface AttendanceCardProps {
 
 /** The signed-in staff member's own day: marks them present, starts and ends breaks, checks out. */
 export function AttendanceCard({ compact = false, onOpen }: AttendanceCardProps) {
-  const { propertyId, keyFor } = useOpenProperty();
+  const { propertyId, keyFor, scope } = useOpenProperty();
   const queryClient = useQueryClient();
   const today = keyFor('me', 'attendance');
   const history = keyFor('me', 'history');
@@ -80,8 +81,12 @@ export function AttendanceCard({ compact = false, onOpen }: AttendanceCardProps)
     });
 
   return (
-    // As high as it is all day long, once the user is marked present.
-    <LoadedPart query={query} height={316} failed="Could not load your attendance">
+    // As high as it is all day long, once the user is marked present. Owners take no attendance.
+    <LoadedPart
+      query={query}
+      height={scope.role === StaffRole.OWNER ? 0 : 316}
+      failed="Could not load your attendance"
+    >
       {(day) =>
         day.eligible && (
           <Day

@@ -9,7 +9,7 @@ import { Button } from '@/core/ui/button';
 import { Row } from '@/core/ui/cards/row';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Sheet } from '@/core/ui/screen/sheet';
-import type { OneRecordWrite } from '@/core/write/use-record-writes';
+import type { RecordWrite } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 
 const HOTELIER_TEXTS = {
@@ -25,7 +25,7 @@ interface CancelSheetProps {
   title?: string;
   texts?: typeof HOTELIER_TEXTS;
   booking: Reading<Booking>;
-  write: OneRecordWrite<unknown>;
+  write: RecordWrite<unknown>;
   /** The check is that nothing has been paid since the sheet opened. */
   onConfirm: (reason: string, check: Check) => void;
   onClose: () => void;
@@ -68,7 +68,7 @@ export function CancelSheet({
             title={texts.confirm}
             variant="danger"
             // What the user has just recorded here must not pass for money that came in meanwhile.
-            loading={write.isRunning() || write.isStillOld}
+            loading={write.isRunning() || booking.isOvertaken}
             disabled={write.isBusy}
             onPress={confirm}
             style={styles.confirm}

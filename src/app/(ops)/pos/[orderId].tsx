@@ -99,8 +99,6 @@ function OrderView({ query, detail }: OrderViewProps) {
   const [voiding, setVoiding] = useState<FnbOrderItem | null>(null);
   const agreed = useAgreed(query, sheet === 'cancel');
   useStayWhile(write.isSending);
-  // Dishes that have just been added are not in the total yet, and reading it takes unusually long.
-  const isBillOld = write.isStillOld;
 
   const actions = orderButtons(order, items, scope);
   const offers = (action: OrderAction) => actions.includes(action);
@@ -154,7 +152,7 @@ function OrderView({ query, detail }: OrderViewProps) {
         size={action === 'settle' ? 'lg' : 'md'}
         textStyle={action === 'settle' && styles.settleText}
         disabled={isResting || write.isBusy}
-        loading={write.isRunning(action) || (action === 'settle' && isBillOld)}
+        loading={write.isRunning(action)}
         style={[styles.action, action === 'settle' && styles.settle]}
         onPress={onPress}
       />
@@ -169,15 +167,6 @@ function OrderView({ query, detail }: OrderViewProps) {
         notice={
           write.isOutdated ? (
             <WriteNotice write={{ ...write, failure: null }} />
-          ) : isBillOld ? (
-            // The guest waits for the total, and a new request often gets through where one hangs.
-            <Notice
-              tone="warning"
-              title="The order is still being read"
-              message="What is shown here is older."
-              actionLabel="Retry"
-              onAction={() => void query.refetch()}
-            />
           ) : (
             refreshFailure(query, FAILED)
           )

@@ -79,7 +79,7 @@ function NewOrder({ outletId }: { outletId: string }) {
     failed: 'The order was not placed',
     refresh: useRefreshFnb(),
     check: (): Check | null => (toRoom ? sameGuest(entries) : null),
-    isForOthers: (sent) => sent.channel === 'room_service' && !!guestObjection(rooms.data, sent),
+    isForOthers: async (sent) => sent.channel === 'room_service' && hasLeft(sent),
     onDone(reply?: OrderReply & { fire: boolean }) {
       if (!reply) return;
       tellSaved(reply.fire, 'Order saved');
@@ -92,7 +92,7 @@ function NewOrder({ outletId }: { outletId: string }) {
   // An order without an answer is shown before anything else is begun.
   const [isReviewing, setIsReviewing] = useState(!!form.submission.unanswered);
   const toRoom = entries.channel === 'room_service';
-  const { rooms, sameGuest } = useRoomsInHouse(toRoom, isReviewing);
+  const { rooms, sameGuest, hasLeft } = useRoomsInHouse(toRoom, isReviewing);
 
   useAskBeforeLeaving(
     form.submission.unanswered
@@ -137,8 +137,7 @@ function NewOrder({ outletId }: { outletId: string }) {
       refuse={form.refuse}
       isReviewing={isReviewing}
       onReview={setIsReviewing}
-      // Nothing goes out before it is known who has the room by now.
-      submission={{ ...form.submission, isBusy: form.submission.isBusy || (toRoom && rooms.isLoading) }}
+      submission={form.submission}
       fires={entries.fire}
       onSave={save}
       head={details}

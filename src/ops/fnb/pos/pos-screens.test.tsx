@@ -5,7 +5,7 @@ import { queryClient } from '@/core/api/query-client';
 import { money } from '@/core/format/display';
 import { faultAfterChange, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
-import { alert, answer, asked, button, press, ready, type } from '@/core/testing/user';
+import { alert, answer, asked, button, press, type } from '@/core/testing/user';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../../platform/accounts/sample-accounts';
 import { inHouse } from '../../../../platform/bookings/stays';
 import { foodRecords } from '../../../../platform/food/food';
@@ -261,13 +261,11 @@ describe('dishes added to an order', () => {
     faultAfterChange(platform, { path: `*/orders/${order.id}`, delay: 15_000 });
     await press('Send KOT');
     await answer('Sent to the kitchen');
-    await seen('The order is still being read');
-    expect(button('Cancel order')).toBeEnabled();
-    expect(button(/^Settle ₹/)).toBeDisabled();
-    await press('Retry');
-    await ready(/^Settle ₹/);
+    await press(/^Settle ₹/);
     const { total } = (await orderNow(order.id)).order;
-    expect(button(`Settle ${money(total, order.currency)}`)).toBeEnabled();
+    await press(`Settle ${money(total, order.currency)}`);
+    await press('Confirm');
+    expect(await answer('Settled')).toBe('Payment recorded.');
   });
 
   test('are not sent twice by whoever left while the app looked what became of them', async () => {
@@ -402,6 +400,21 @@ describe('the till', () => {
     expect(await answer('Till')).toBe('Shift closed. The till balances.');
   });
 
+  test('is not closed either when cash was taken after an attempt that never arrived', async () => {
+    await open();
+    await press('Close & count');
+    await waitFor(() => screen.getByLabelText('Cash counted'));
+    await type('Cash counted', String((await tills())[0]?.expectedCash));
+    platform.fault({ method: 'POST', path: '*/close', lose: 'request' });
+    await press('Close shift');
+    await seen(/^Network error/);
+    const order = await orderAt('1');
+    await call(`POST /orders/${order.id}/settle`, { method: 'cash', idempotencyKey: 'colleague' });
+    await press('Close shift');
+    await seen(/^Nothing was closed\. .* Count again\.$/);
+    expect((await tills())[0]?.status).toBe('open');
+  });
+
   test('keeps the count while another outlet is looked at', async () => {
     await open();
     await press('Close & count');
@@ -521,7 +534,6 @@ describe('settling', () => {
     // In the evening, when the open bills are cleared.
     giveRoom('Meenakshi Pillai', 'Siddharth Rao');
     await press(/^Settle ₹/);
-    await seen('101 · Siddharth Rao');
     await press('Confirm');
     await answer('Start again?', 'Start again');
     await press('Confirm');

@@ -72,7 +72,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
         pass: () => Promise.all([bill.pass(), guest.pass()]),
       };
     },
-    isForOthers: (sent) => sent.method === 'room' && !!guestObjection(rooms.data, sent),
+    isForOthers: async (sent) => sent.method === 'room' && hasLeft(sent),
     onDone(reply?: SettleResult | null) {
       if (reply) showAlert(...settledText(order, reply, total));
       onClose();
@@ -80,7 +80,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
   });
   const { entries, isLocked, edit } = form;
   const { method, reference } = entries;
-  const { rooms, sameGuest } = useRoomsInHouse(visible && method === 'room');
+  const { rooms, sameGuest, hasLeft } = useRoomsInHouse(visible && method === 'room');
   // A reference typed for another method is still sent, so it must be in sight.
   const showsReference = method !== 'room' && (method !== 'cash' || reference !== '');
 
@@ -119,8 +119,6 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
           form={form}
           title="Confirm"
           variant="accent"
-          // Nothing goes out before it is known who has the room by now.
-          loading={method === 'room' && rooms.isLoading}
           onPress={settle}
           beside={
             <Button title="Back" variant="secondary" disabled={form.submission.isBusy} onPress={close} />

@@ -6,7 +6,7 @@ import { SubmitButton } from '@/core/form/submit-button';
 import { label, money } from '@/core/format/display';
 import { factLine } from '@/core/format/words';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
-import { useAgreed } from '@/core/query/agreed';
+import { asShown } from '@/core/query/agreed';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -105,7 +105,6 @@ export function CloseTillSheet({
   const write = useRecordWrites(current, useRefreshFnbMoney())(id);
   const [openedAt] = useState(() => Date.now());
   const isFresh = current.dataUpdatedAt >= openedAt;
-  const agreed = useAgreed(current, isFresh);
   const field = useRef<TextInput>(null);
   useStayWhile(write.isSending);
 
@@ -119,11 +118,13 @@ export function CloseTillSheet({
       return write.refuse(AMOUNT_ISSUE);
     }
     write.run(() => opsService.closeShift(open.propertyId, id, counted, draft.notes), {
-      check: agreed((now) => {
+      check: asShown(current, (now) => {
         if (now?.id !== id || paiseOf(now.expectedCash) === paiseOf(draft.expected)) return null;
         onDraft({ expected: now.expectedCash });
         return `Nothing was closed. The till should hold ${money(now.expectedCash)} now, not ${money(draft.expected)} as when you counted. Count again.`;
       }),
+      // Gone can also mean that a colleague has closed it, with another count.
+      isDone: (now) => (now?.id === id ? false : undefined),
       onDone(closed) {
         forget();
         onClose();

@@ -17,5 +17,7 @@ export function useRoomsInHouse(isOffered: boolean, isLastStep = true) {
       const seen = { ...chosen, roomGuest: room ? guestIn(room) : chosen.roomGuest };
       return agreed((latest) => guestObjection(latest, seen));
     },
+    /** Whether somebody else has the room by now, or nobody. */
+    hasLeft: async (chosen: ChosenRoom) => !!guestObjection((await rooms.refetch()).data, chosen),
   };
 }

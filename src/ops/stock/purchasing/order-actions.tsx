@@ -91,7 +91,7 @@ export function OrderActions({ query, order }: { query: Reading<PurchaseOrder>; 
               title="Approve"
               variant="accent"
               // It asks about the total, which the user may just have changed.
-              loading={write.isRunning() || write.isStillOld}
+              loading={write.isRunning() || query.isOvertaken}
               onPress={() => run('approve')}
             />
           )}
