@@ -13,6 +13,8 @@ interface RecordFormOptions<Data, Reply> extends FormOptions<Data, Reply> {
   isDone?: WriteOptions<Data, Reply>['isDone'];
   /** Compares with what was shown when the user began to type: what was typed rests on that, whatever is read later. */
   objection?: Objection<Data>;
+  /** `objection` compares with what was shown when the form opened: that is what a guest has been told by then. */
+  sinceOpened?: boolean;
   /** The body holds only what was typed, so no change of a colleague's can get lost: nothing is read before it is sent. */
   sendsOnlyChanges?: boolean;
 }
@@ -38,15 +40,21 @@ export function useRecordForm<Data, Entries extends object, Body extends object,
   data: Data,
   entriesOf: (data: Data) => Entries,
   bodyOf: (entries: Entries, data: Data) => BuildResult<Body>,
-  { objection, isDone, sendsOnlyChanges = false, ...options }: RecordFormOptions<Data, Reply> = {},
+  {
+    objection,
+    sinceOpened = false,
+    isDone,
+    sendsOnlyChanges = false,
+    ...options
+  }: RecordFormOptions<Data, Reply> = {},
 ): RecordForm<Entries, Body, Reply> {
   const form = useWriteForm<Data, Entries, Reply>(query, entriesOf(data), {
     ...options,
     isDone: isDone ?? isSaved,
   });
-  /** What `objection` compares with. Until something is typed, that is what stands there at the press. */
+  /** What `objection` compares with. Until something is begun, that is what stands there at the press. */
   const [begun, setBegun] = useState<{ shown: Data } | null>(null);
-  const isBegun = Object.keys(form.edited).length > 0;
+  const isBegun = sinceOpened || Object.keys(form.edited).length > 0;
   if (isBegun !== (begun !== null)) setBegun(isBegun ? { shown: data } : null);
 
   function bodyFor(latest: Data) {

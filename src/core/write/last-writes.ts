@@ -33,7 +33,7 @@ export interface Write<Data> {
   /** An object of its own for each press. */
   press?: { action?: string };
   failure: string | null;
-  /** What `failure` tells of, where nobody waits for it any more: should a reading show it there, it counts as done. */
+  /** What `failure` tells of, unless it's open: told no longer once a reading shows it there. */
   undone?: OpenAttempt<Data>;
   /** Given each reading that comes, while it's outdated. */
   resume?: (now: Data, readAt: number) => void;

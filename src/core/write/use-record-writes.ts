@@ -145,8 +145,10 @@ export function useRecordWrites<Data>(
     let isTold = false;
     if (!isLost || !isDone) {
       fail(isLost ? unsure : reasonOf(), openAfter(failure, attempt, earlier));
-      // It may have been asked for from an old picture. The user need not wait for the new one.
-      void readAgain();
+      // It may have been asked for from an old picture, or be there already. The user need not wait for that.
+      void readAgain().then(({ data: now }) => {
+        if (now !== undefined && at(id).step === 'resting' && at(id).undone === attempt) judge(attempt, now);
+      });
       return;
     }
     change(id, { failure: unsure });
@@ -239,10 +241,12 @@ export function useRecordWrites<Data>(
   const takeReading = useEffectEvent(() => {
     if (data === undefined) return;
     for (const id of Object.keys(all())) {
-      const { step, open, undone, resume } = at(id);
+      const { step, failure, open, undone, resume } = at(id);
       resume?.(data, dataUpdatedAt);
       if (step !== 'resting') continue;
-      for (const attempt of undone ? [...open, undone] : open) judge(attempt, data);
+      // It may be a colleague's work by now, so it ends nothing here.
+      if (failure && undone?.isDone?.(data, undone.before)) change(id, { failure: null });
+      for (const attempt of open) judge(attempt, data);
     }
   });
   useEffect(() => queueMicrotask(() => takeReading()), [dataUpdatedAt]);

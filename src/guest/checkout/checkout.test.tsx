@@ -412,6 +412,7 @@ test('a guest whose lost attempt took the last room is sent to their bookings', 
   platform.fault({ path: '/inventory/lock', status: 409, message: 'Just sold out.' });
   await reopenApp(checkout());
   await seen(/may have booked this stay. Please look in My Bookings/);
+  expect(screen.queryByText(/pick another room/)).not.toBeOnTheScreen();
 });
 
 test('a guest who comes back after a lost reply and first mistypes something books once', async () => {

@@ -13,10 +13,12 @@ interface HoldSlotProps {
   >;
   /** A booking is being sent with the hold, which must not change meanwhile. */
   disabled: boolean;
+  /** The room may be gone because the guest has it. */
+  mayBeBooked: boolean;
 }
 
 /** Tells the guest whether the room is theirs for the moment. */
-export function HoldSlot({ inventory, disabled }: HoldSlotProps) {
+export function HoldSlot({ inventory, disabled, mayBeBooked }: HoldSlotProps) {
   const { hold, status, isLocking, errorMessage, refreshHold } = inventory;
   if (isLocking) {
     return (
@@ -54,7 +56,11 @@ export function HoldSlot({ inventory, disabled }: HoldSlotProps) {
     return (
       <Trouble
         title="Could not reserve this room"
-        text={`${reason} Try again, or go back and pick another room or dates.`}
+        text={
+          mayBeBooked
+            ? 'Your last attempt got no answer and may have booked this stay. Please look in My Bookings before you book again.'
+            : `${reason} Try again, or go back and pick another room or dates.`
+        }
         action="Try again"
         onAction={refreshHold}
         disabled={disabled}

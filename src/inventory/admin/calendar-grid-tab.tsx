@@ -107,12 +107,13 @@ export function CalendarGridTab({ hotel, state }: CalendarGridProps) {
         </FieldRow>
       </SideBySide>
       <DatedRecords
+        key={`${state.roomId} ${range.start} ${range.end}`}
         hotelId={hotel.id}
         dates={[range.start, range.end]}
         query={calendar}
         failed="Could not load the calendar"
         quiet
-        // The prices from before a bulk change would flash up.
+        // The prices from before a change would flash up.
         afresh={calendar.isOvertaken}
         none="No calendar inventory records for this date window."
       >

@@ -114,10 +114,11 @@ export function CalendarTab({ hotel, state }: CalendarTabProps) {
         <Loaded query={hotel.rooms} failed="Could not load the room categories" quiet>
           {() => (
             <Loaded
+              key={`${state.roomId} ${range.startDate} ${range.endDate}`}
               query={calendar}
               failed="Could not load the calendar"
               quiet
-              // The prices from before a bulk edit would flash up.
+              // The prices from before an edit would flash up.
               afresh={calendar.isOvertaken}
             >
               {(rooms) =>

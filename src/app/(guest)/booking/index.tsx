@@ -44,10 +44,6 @@ import { bookButtonLabel, isFree, paymentEntries } from '@/guest/payment/payment
 import { usePaymentChoice } from '@/guest/payment/use-payment-choice';
 import { bookingCheckoutPath, loginToBookHref } from '@/signin/return-to';
 
-/** The room may be gone because the guest has it. */
-const MAY_BE_BOOKED =
-  'Your last attempt got no answer and may have booked this stay. Please look in My Bookings before you book again.';
-
 export default function BookingCheckoutScreen() {
   const { user, isLoading } = useAuth();
   const params = useRouteTexts();
@@ -114,8 +110,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
 
   // A new price makes what was said about the last attempt out of date.
   const formMessage = bookingError?.terms === terms ? bookingError.text : pricing.error;
-  const holdMessage = inventory.status === 'error' ? mayBeBooked && MAY_BE_BOOKED : inventory.errorMessage;
-  const message = formMessage || holdMessage || null;
+  const message = formMessage || (inventory.status !== 'error' && inventory.errorMessage) || null;
 
   function changeDetails(change: Partial<GuestDetails>) {
     setDetails((current) => ({ ...current, ...change }));
@@ -165,7 +160,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
               onChange={(ages, beds) => pricing.changeTerms({ ages, beds })}
             />
           </CheckoutStayCard>
-          <HoldSlot inventory={inventory} disabled={isSubmitting} />
+          <HoldSlot inventory={inventory} disabled={isSubmitting} mayBeBooked={mayBeBooked} />
           <OfferSection
             hotelId={stay.hotelId}
             checkInDate={stay.checkInDate}

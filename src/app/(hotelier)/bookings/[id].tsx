@@ -130,7 +130,7 @@ export default function HotelierBookingDetailScreen() {
                   title="Mark Completed"
                   disabled={!isIdle}
                   // It asks for the balance, which may just have been recorded here.
-                  loading={query.isOvertaken}
+                  loading={!write.isRunning() && query.isOvertaken}
                   onPress={() => complete(stay)}
                   style={styles.end}
                 />

@@ -46,7 +46,7 @@ export function MyOpenTasks() {
       title={tasks.data ? `My tasks (${tasks.data.total})` : 'My tasks'}
       right={<SectionLink title="All tasks ›" onPress={openTasks} />}
     >
-      <LoadedPart query={tasks} height={240} failed="Could not load tasks">
+      <LoadedPart query={tasks} height={545} failed="Could not load tasks">
         {({ data }) =>
           data.length === 0 ? (
             <Text style={opsStyles.line}>Nothing assigned to you right now.</Text>

@@ -18,7 +18,7 @@ export function KitchenOutlets() {
   const outlets = useCurrentQuery({ ...outletsQuery(open), enabled: isAllowed });
   if (!isAllowed) return null;
   return (
-    <LoadedPart query={outlets} height={240} failed="Could not load outlets">
+    <LoadedPart query={outlets} height={480} failed="Could not load outlets">
       {(all) => {
         const active = all.filter(({ isActive }) => isActive);
         if (active.length === 0) {

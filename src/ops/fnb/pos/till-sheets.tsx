@@ -141,7 +141,7 @@ export function CloseTillSheet({
       onClose={onClose}
       footer={
         <Buttons
-          write={write}
+          write={till ? write : { ...write, failure: null }}
           title="Close shift"
           disabled={!till || !isFresh}
           onPress={closeTill}

@@ -47,6 +47,7 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
   const form = useRecordForm(query, stay, initialCheckInForm, bodyOf, {
     failed: 'Check-in failed',
     objection: otherRoom,
+    sinceOpened: true,
     isDone: (now): boolean | undefined => isCheckedIn(now, entries),
     refresh,
     onDone,

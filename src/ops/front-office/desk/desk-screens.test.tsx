@@ -180,7 +180,6 @@ test('nobody is checked in to another room than the one that the desk has named 
   await openStay(61);
   await press('Check in');
   await seen('Room 104 · Clean');
-  await type('ID number', '4821 7730');
   const other = { roomUnitId: sampleId('room unit', 107) };
   await platform.act('staff', `POST ${HAVELI}/front-desk/stays/${stayId(61)}/assign`, other);
   await readAgain();
