@@ -52,6 +52,8 @@ export function badNetwork(platform: Platform, random: () => number, share: numb
         return Response.json({ message: 'Busy. Please try again.' }, { status: random() < 0.5 ? 503 : 429 });
       case 'cut short': {
         const reply = await deliver(request);
+        // A refusal is so short that it comes whole.
+        if (!reply.ok) return reply;
         const text = await reply.text();
         return new Response(text.slice(0, text.length / 2), reply);
       }

@@ -103,7 +103,7 @@ export function StayList({ title, list, filter = () => true, empty }: StayListPr
     >
       <LoadedPart
         query={stays}
-        height={415}
+        height={330}
         // Above the whole home it has to say what; in its section the title does.
         failed={rows ? `Could not load “${title}”` : 'Could not load'}
       >
