@@ -141,21 +141,21 @@ export function useRecordWrites<Data>(
     const { failure } = answer;
     const reasonOf = (now?: Data) =>
       typeof failed === 'function' ? failed(failure, now) : actionError(failure, failed);
-    const unsure = `${reasonOf()} ${MAY_BE_DONE}`;
+    const reason = isLost ? `${reasonOf()} ${MAY_BE_DONE}` : reasonOf();
     let isTold = false;
-    if (!isLost || !isDone) {
-      fail(isLost ? unsure : reasonOf(), openAfter(failure, attempt, earlier));
-      // It may have been asked for from an old picture, or be there already. The user need not wait for that.
-      void readAgain().then(({ data: now }) => {
-        if (now !== undefined && at(id).step === 'resting' && at(id).undone === attempt) judge(attempt, now);
-      });
+    if (isLost && isDone) {
+      change(id, { failure: reason });
+      const now = await nextReading(() => tell(reason));
+      const isThere = judge(attempt, now);
+      if (isThere === false) fail(reasonOf(now));
+      if (isThere === undefined) tell(reason);
       return;
     }
-    change(id, { failure: unsure });
-    const now = await nextReading(() => tell(unsure));
-    const isThere = judge(attempt, now);
-    if (isThere === false) fail(reasonOf(now));
-    if (isThere === undefined) tell(unsure);
+    fail(reason, openAfter(failure, attempt, earlier));
+    // It may have been asked for from an old picture, or be there already. The user need not wait for that.
+    void readAgain().then(({ data: now }) => {
+      if (now !== undefined && at(id).step === 'resting' && at(id).undone === attempt) judge(attempt, now);
+    });
 
     function finish(now?: Data, reply?: Reply) {
       // Stays for the next screen if this one has been closed.
@@ -191,6 +191,7 @@ export function useRecordWrites<Data>(
           // One from before the write can be drawn only now.
           if (readAt > now.dataUpdatedAt) resolve(later);
         };
+        // Another press can have begun since, and then nobody waits for this one.
         if (at(id).press === press) change(id, { step: 'outdated', resume });
       });
     }
@@ -241,11 +242,11 @@ export function useRecordWrites<Data>(
   const takeReading = useEffectEvent(() => {
     if (data === undefined) return;
     for (const id of Object.keys(all())) {
-      const { step, failure, open, undone, resume } = at(id);
+      const { step, open, undone, resume } = at(id);
       resume?.(data, dataUpdatedAt);
       if (step !== 'resting') continue;
       // It may be a colleague's work by now, so it ends nothing here.
-      if (failure && undone?.isDone?.(data, undone.before)) change(id, { failure: null });
+      if (undone?.isDone?.(data, undone.before)) change(id, { failure: null });
       for (const attempt of open) judge(attempt, data);
     }
   });

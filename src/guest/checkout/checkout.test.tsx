@@ -315,12 +315,13 @@ test('a guest who has paid is told so, although the price has moved since and th
   const { reached, outcome } = interruptPayment(platform, ['', 'the UPI app', 'after']);
   await press('Pay & book');
   await act(() => reached);
-  await platform.act('admin', 'POST /promotions', { ...DEAL, discountValue: 500 });
+  await platform.act('admin', 'POST /promotions', { ...DEAL, discountValue: 3000 });
   await reopenApp(checkout());
   await seen('Pay full amount now');
   fireEvent.press(screen.getByText('Pay at hotel'));
   await press('Confirm booking · Pay at hotel');
   await answer('This stay is booked once');
+  await answer('The price has changed');
   await seen('Payment successful');
   expect(outcome()).toEqual(ONCE);
 });

@@ -40,6 +40,9 @@ interface BookingAttempts extends Unfinished {
   option: OfferedPaymentOption | null;
 }
 
+const isPaidOtherwise = (before: BookingAttempts | undefined, { paymentOption }: Order) =>
+  before !== undefined && before.option !== paymentOption;
+
 /**
  * Nobody is charged for what they haven't seen: a booking that isn't what was on the screen, or that attempts `before` have
  * made otherwise, is shown by the confirmation, which asks for its payment.
@@ -54,7 +57,7 @@ async function payOnline(
   const soFar = before ? await paymentSoFar(booking.id, proof) : 'pending';
   if (isPaid(soFar)) return soFar;
   if (costsNothing(booking)) return 'nothing_due';
-  if (before && (before.option !== order.paymentOption || isForAnother(booking, order))) return soFar;
+  if (isPaidOtherwise(before, order) || (before && isForAnother(booking, order))) return soFar;
   const paymentType = paymentTypeOf(order.paymentOption);
   if (!paymentType) return 'not_required';
   if (soFar !== 'pending' || changeSinceShown(booking, order.price) || !isInFront()) return soFar;
@@ -78,15 +81,17 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
 
   async function book(order: Order, before: BookingAttempts | undefined): Promise<Booking> {
     const key = before?.key ?? visitKey;
-    const isPaidOtherwise = before && before.option !== order.paymentOption;
-    const attempts: BookingAttempts = { key, option: isPaidOtherwise ? null : order.paymentOption };
+    const attempts: BookingAttempts = {
+      key,
+      option: isPaidOtherwise(before, order) ? null : order.paymentOption,
+    };
     inventory.lendToBooking();
     await keptAttempts.store(userId, target, attempts, DAY);
     let booking: Booking;
     try {
       booking = await bookingsService.createBooking(bookingPayload(order, key));
     } catch (failure) {
-      if (before ? isUnanswered(failure) : mayHaveArrived(failure)) {
+      if (mayHaveArrived(failure)) {
         void cache.invalidateQueries({ queryKey: ['bookings'] });
       } else {
         // That says nothing about the attempts before.
@@ -123,7 +128,8 @@ export function useBookingSubmission(userId: string, stay: CheckoutStay) {
         router.replace({ pathname: '/(guest)/booking/confirmation', params });
         // Only now does the guest see the booking.
         whenSeen(() => keptAttempts.drop(userId, target));
-        if (before && (before.key !== visitKey || isForAnother(booking, order))) {
+        const isFromEarlierVisit = before?.key !== visitKey;
+        if (before && (isFromEarlierVisit || isForAnother(booking, order))) {
           // They may want another one, for friends.
           showAlert(
             'This stay is booked once',

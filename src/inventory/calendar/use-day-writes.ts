@@ -27,13 +27,16 @@ interface DayWritesOptions {
   saved: (date: string) => string;
 }
 
-interface WriteOptions {
-  /** Throws why the night must not be changed. */
-  check?: () => Promise<void>;
+interface NightWrite {
+  /** Throws why the night must not be changed: before each attempt, as the first may not have arrived. */
+  checkNight?: () => Promise<void>;
   failed: string;
   /** With what has been read since, where the reply was lost. */
   onDone: (now?: CalendarRoom[]) => void;
 }
+
+/** How old a reading of a night may be at the press, in milliseconds. The last one from while it was typed still counts. */
+const STILL_NEW = 2000;
 
 /** Writes single nights of the calendar that `calendar` reads, one change at a time for each. */
 export function useDayWrites(
@@ -47,10 +50,10 @@ export function useDayWrites(
   // Before anything is painted, or the old prices would flash up.
   useLayoutEffect(() => edits.dropSaved(rooms), [edits, rooms, calendar.dataUpdatedAt]);
 
-  function write(update: BulkInventoryUpdate, { check, failed: reason, onDone }: WriteOptions) {
+  function write(update: BulkInventoryUpdate, { checkNight, failed: reason, onDone }: NightWrite) {
     const { roomId, startDate: date } = update;
     const send = async () => {
-      await check?.();
+      await checkNight?.();
       return bulkUpdate(update);
     };
     writeTo(dayKey(roomId, date)).run(send, {
@@ -70,13 +73,13 @@ export function useDayWrites(
     cache.fetchQuery({ ...calendarOf(roomId, date, date), staleTime, retry: false });
   // While somebody types, so that no press waits for it; a failure is told at the press.
   const readAhead = useEffectEvent(({ room, day }: Night) => {
-    readNight(room.roomId, day.date, 1000).catch(() => {});
+    readNight(room.roomId, day.date, STILL_NEW / 2).catch(() => {});
   });
   useEffect(() => edits.subscribe((typedIn) => typedIn && readAhead(typedIn)), [edits]);
 
   /** The screen may have stood open for an hour: no colleague's price is typed over unseen. */
   async function checkNight(roomId: string, date: string, edit: CalendarDayEdit) {
-    const read = await readNight(roomId, date, 2000).catch((failure: unknown) => {
+    const read = await readNight(roomId, date, STILL_NEW).catch((failure: unknown) => {
       throw new Error(`Nothing was sent. ${apiError(failure)}`);
     });
     const now = nightOf(read, roomId, date);
@@ -95,10 +98,11 @@ export function useDayWrites(
     const update = updateOf(room, day, edit);
     if (!update.ok) return showAlert(update.title, update.error);
     write(update.value, {
-      check: () => checkNight(roomId, date, edit),
+      checkNight: () => checkNight(roomId, date, edit),
       failed,
       onDone(now) {
         edits.markSaved(roomId, date, edit);
+        // It has been drawn already, before this was marked as saved.
         if (now) edits.dropSaved(now);
         showAlert('Saved', saved(date));
       },
