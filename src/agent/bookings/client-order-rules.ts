@@ -6,7 +6,6 @@ import { changedTerms, costsWhatWasShown } from '@/core/domain/bookings/order-ru
 import { BookingSource, MealPlan } from '@/core/domain/enums';
 import { personName } from '@/core/format/words';
 import type { PaymentFinding } from '@/core/payment/payment-rules';
-import type { Unfinished } from '@/core/session/storage';
 import { childrenOf, type CheckoutStay, type PriceTerms } from '@/guest/checkout/checkout-rules';
 import { optionToBook } from '@/guest/payment/payment-choice-rules';
 import type { ClientForm } from './client-form-rules';
@@ -66,7 +65,7 @@ export function bookingBody(
 }
 
 /** Orders that may have been booked without the agent having been told. */
-export interface Unanswered extends Unfinished {
+export interface Unanswered {
   /** Whom the last one was for. Empty once the agent has been asked about it and has booked another. */
   client: string;
   /** The newest first, each with its key: whoever tries another client's and comes back to it books it once. */
@@ -86,14 +85,13 @@ export const keyOf = (body: ClientOrder['body'], { orders }: Unanswered) =>
   orders.find(([name]) => name === shortName(body))?.[1];
 
 export function withoutOrder(body: ClientOrder['body'], { orders }: Unanswered): Unanswered {
-  return { key: '', client: '', orders: orders.filter(([name]) => name !== shortName(body)) };
+  return { client: '', orders: orders.filter(([name]) => name !== shortName(body)) };
 }
 
 export function withOrder(body: ClientOrder['body'], key: string, before: Unanswered): Unanswered {
   const { guestFirstName: firstName, guestLastName: lastName } = body;
   const { orders } = withoutOrder(body, before);
   return {
-    key,
     client: personName({ firstName, lastName }),
     orders: [[shortName(body), key] as [string, string], ...orders].slice(0, 10),
   };

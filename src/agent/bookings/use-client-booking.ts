@@ -29,7 +29,7 @@ import {
 } from './client-order-rules';
 
 const UNANSWERED = ['client bookings'];
-const NONE: Unanswered = { key: '', client: '', orders: [] };
+const NONE: Unanswered = { client: '', orders: [] };
 const DAY = 24 * 60 * 60_000;
 const newKey = () => newBookingKey(Date.now(), Math.random(), 'agent');
 
@@ -62,7 +62,10 @@ export function useClientBooking() {
   // Kept beyond this visit: an agent who leaves after a lost reply and comes back must not book a second time.
   const kept = useLastingState<Unanswered>(UNANSWERED);
   const unanswered = () => kept.now() ?? NONE;
-  const keep = (orders: Unanswered) => keptAttempts.store(userId, UNANSWERED, orders, DAY);
+  const keep = async (left: Unanswered) =>
+    left.orders.length > 0
+      ? keptAttempts.store(userId, UNANSWERED, left, DAY)
+      : keptAttempts.drop(userId, UNANSWERED);
   const { run, isRunning } = useSingleTask();
   const isInFront = useInFront();
   const whenInFront = useWhenInFront();

@@ -10,7 +10,6 @@ import {
   type BookingAccessProof,
   type PaymentType,
 } from '@/core/domain/bookings/payments-service';
-import type { Unfinished } from '@/core/session/storage';
 import { keptAttempts } from '@/core/write/kept-attempts';
 import { accessProof, currentOutcome, isPaid, outcomeOfState, type PaymentFinding } from './payment-rules';
 
@@ -40,7 +39,11 @@ export function runCashfreePayment(payment: CashfreePayment): Promise<RunOutcome
   return run;
 }
 
-/** Of the last order that was not confirmed. It may have been paid all the same, or be so yet. */
+/** The last order that was not confirmed. It may have been paid all the same, or be so yet. */
+interface OpenOrder {
+  key: string;
+}
+
 const targetOf = (bookingId: string, paymentType: PaymentType) => ['payment', bookingId, paymentType];
 
 /** What has become of the payment of a booking that an earlier attempt has made. Starts none, and never rejects. */
@@ -81,7 +84,7 @@ async function verify(
 }
 
 async function verifyEarlierOrder(payment: CashfreePayment): Promise<RunOutcome> {
-  const earlier = keptAttempts.get<Unfinished>('', targetOf(payment.bookingId, payment.paymentType));
+  const earlier = keptAttempts.get<OpenOrder>('', targetOf(payment.bookingId, payment.paymentType));
   return earlier ? verify(earlier.key, payment) : 'pending';
 }
 
@@ -98,7 +101,8 @@ async function pay(payment: CashfreePayment): Promise<RunOutcome> {
       accessProof(proof.accessToken, proof.guestEmail),
     );
     orderId = order.orderId;
-    if (orderId) await keptAttempts.store('', targetOf(bookingId, paymentType), { key: orderId }, WEEK);
+    const open: OpenOrder = { key: orderId };
+    if (orderId) await keptAttempts.store('', targetOf(bookingId, paymentType), open, WEEK);
     await checkoutEnd({
       paymentSessionId: order.paymentSessionId,
       orderId,

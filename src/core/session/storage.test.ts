@@ -1,3 +1,4 @@
+import { memberOf } from '@/core/domain/look-up';
 import { memoryStore } from '@/core/testing/memory-secure-store';
 import {
   authStorage,
@@ -153,7 +154,7 @@ describe('the order under way in a stay', () => {
 describe('what is unfinished', () => {
   const HOUR = 3_600_000;
   const inAnHour = () => Date.now() + HOUR;
-  const keys = async () => (await unfinishedStorage.all()).map(([, , { key }]) => key);
+  const keys = async () => (await unfinishedStorage.all()).map(([, , value]) => memberOf(value, 'key'));
   const put = (userId: string, key: string) =>
     unfinishedStorage.put(userId, ['target of', key], { key }, inAnHour());
 

@@ -1,7 +1,6 @@
 import { restartWhenChangedElsewhere } from '@/core/device/browser-page';
 import { deleteDrafts } from '@/core/device/drafts';
 import { deleteSecureItem, getSecureItem, setSecureItem } from '@/core/device/secure-store';
-import { memberOf } from '@/core/domain/look-up';
 import { workInTurn } from '@/core/write/in-turn';
 
 export interface AuthData {
@@ -192,15 +191,12 @@ export const bookingAccessStorage = {
   },
 };
 
-/** What has been sent for a user, or a payment that was begun, for as long as nobody knows what became of it. */
-export interface Unfinished {
-  /** Lets the platform recognise a repeat. */
-  key: string;
-}
-
 type Target = readonly (string | number)[];
-/** The first member is empty where it belongs to no user. */
-type StoredUnfinished = [userId: string, target: Target, value: Unfinished, until: number];
+/**
+ * What has been sent for a user, or a payment that was begun, for as long as nobody knows what became of it. The first
+ * member is empty where it belongs to no user.
+ */
+type StoredUnfinished = [userId: string, target: Target, value: object, until: number];
 
 /** To be raised when what is stored changes its shape: an app can't read what an older one has left. */
 const UNFINISHED_VERSION = 1;
@@ -208,8 +204,8 @@ const UNFINISHED_VERSION = 1;
 function isUnfinished(entry: unknown): entry is StoredUnfinished {
   if (!Array.isArray(entry)) return false;
   const [userId, target, value, until]: unknown[] = entry;
-  const isWhole = typeof userId === 'string' && Array.isArray(target);
-  return isWhole && typeof memberOf(value, 'key') === 'string' && Number(until) > Date.now();
+  const isWhole = typeof userId === 'string' && Array.isArray(target) && typeof value === 'object' && !!value;
+  return isWhole && Number(until) > Date.now();
 }
 
 async function readUnfinished(): Promise<StoredUnfinished[]> {
@@ -243,7 +239,7 @@ export const unfinishedStorage = {
   /** The newest first. */
   all: () => inTurn(readUnfinished),
   /** Without a value it is forgotten. */
-  put: (userId: string, target: Target, value?: Unfinished, until = 0): Promise<void> =>
+  put: (userId: string, target: Target, value?: object, until = 0): Promise<void> =>
     inTurn(async () => {
       // Whoever has signed out meanwhile leaves nothing.
       if (value && userId && (await readQuietly(USER_ID)) !== userId) return;

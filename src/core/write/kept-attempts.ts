@@ -1,4 +1,4 @@
-import { unfinishedStorage, type Unfinished } from '@/core/session/storage';
+import { unfinishedStorage } from '@/core/session/storage';
 
 /** What is written to, from the general to the particular: ['folio', folioId, 'payment']. */
 export type Target = readonly (string | number)[];
@@ -38,7 +38,7 @@ export const keptAttempts = {
   },
 
   /** Also for when the phone ends the app, for so many milliseconds. Nothing may be sent before it is stored. */
-  store(userId: string, target: Target, attempt: Unfinished, duration: number): Promise<void> {
+  store(userId: string, target: Target, attempt: object, duration: number): Promise<void> {
     const until = Date.now() + duration;
     stored.set(nameOf(userId, target), until);
     keptAttempts.keep(userId, target, attempt);

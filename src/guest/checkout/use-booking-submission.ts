@@ -12,7 +12,7 @@ import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { whenSeen } from '@/core/navigation/when-seen';
 import { paymentSoFar, runCashfreePayment } from '@/core/payment/cashfree-payment';
 import { accessProof, costsNothing, isPaid, type PaymentFinding } from '@/core/payment/payment-rules';
-import { bookingAccessStorage, type Unfinished } from '@/core/session/storage';
+import { bookingAccessStorage } from '@/core/session/storage';
 import { keptAttempts, type Target } from '@/core/write/kept-attempts';
 import { useLastingState } from '@/core/write/use-lasting-state';
 import { refreshBooking } from '@/guest/bookings/booking-queries';
@@ -35,7 +35,8 @@ const DAY = 24 * 60 * 60_000;
 const newKey = () => newBookingKey(Date.now(), Math.random());
 
 /** Attempts to book one stay, with one key. One of them may have made the booking without the guest having been told. */
-interface BookingAttempts extends Unfinished {
+interface BookingAttempts {
+  key: string;
   /** How they were to be paid; null when not all alike. */
   option: OfferedPaymentOption | null;
 }
