@@ -14,6 +14,8 @@ import { keptAttempts } from '@/core/write/kept-attempts';
 import { accessProof, currentOutcome, isPaid, outcomeOfState, type PaymentFinding } from './payment-rules';
 
 const LONGEST_CHECKOUT = 120_000;
+/** Android stops the app's timers while the gateway covers it: of these two minutes, some are left for whoever comes back. */
+const AFTER_RETURN = 15_000;
 
 export interface CashfreePayment {
   bookingId: string;
@@ -118,7 +120,7 @@ async function checkoutEnd(session: CheckoutSession): Promise<void> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
     await new Promise<void>((end) => {
-      timer = setTimeout(end, LONGEST_CHECKOUT);
+      timer = setTimeout(() => (timer = setTimeout(end, AFTER_RETURN)), LONGEST_CHECKOUT - AFTER_RETURN);
       setCheckoutCallbacks({ onFinished: end, onFailed: end });
       try {
         startWebCheckout(session);
