@@ -78,11 +78,7 @@ export function InventoryWorkspace({
         <>
           {banner}
           {hotels && hotels.length > 1 && (
-            <NameChips
-              of={hotels}
-              chosenId={selectedHotelId}
-              onChoose={(id) => id !== selectedHotelId && onHotelChange(id)}
-            />
+            <NameChips of={hotels} chosenId={selectedHotelId} onChoose={onHotelChange} />
           )}
           <TabBar
             tabs={TABS.filter(({ value }) => canManage || value !== 'bulk')}

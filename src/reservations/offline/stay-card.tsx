@@ -45,9 +45,7 @@ export function StayCard({ form, hotels, categoryName }: StayCardProps) {
     editable: !isLocked,
   });
 
-  /** A press on the chosen one must not throw away its rooms. */
   function chooseHotel(hotelId: string) {
-    if (hotelId === entries.hotelId) return;
     const currencyOf = (wanted: string) => hotels.find(({ id }) => id === wanted)?.currency;
     const isOtherMoney = currencyOf(hotelId) !== currencyOf(entries.hotelId);
     edit({ hotelId, rooms: [emptyRoomLine()], ...(isOtherMoney && { amountCollected: '' }) });

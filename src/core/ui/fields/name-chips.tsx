@@ -37,7 +37,7 @@ export function NameChips<One extends { id: string; name: string }>({
               detail={detailOf?.(one)}
               active={one.id === chosenId}
               disabled={disabled}
-              onPress={() => onChoose(one.id)}
+              onPress={() => one.id !== chosenId && onChoose(one.id)}
             />
           ))}
         </SidewaysRow>

@@ -30,7 +30,7 @@ export function RadioChips<Value extends string>({
           label={option.label}
           active={option.value === value}
           disabled={disabled || option.disabled}
-          onPress={() => onChange(option.value)}
+          onPress={() => option.value !== value && onChange(option.value)}
         />
       ))}
     </View>
