@@ -30,7 +30,7 @@ export function FactRow({
   const isOneWord = !/\s/.test(value);
   return (
     <View style={[styles.row, isOneWord && styles.wrapping]}>
-      <Text style={[styles.label, strong && styles.strongLabel]}>{label}</Text>
+      <Text style={[styles.label, isOneWord && styles.longLabel, strong && styles.strongLabel]}>{label}</Text>
       <Text
         numberOfLines={whole ? undefined : 2}
         selectable={selectable}
@@ -61,6 +61,7 @@ const styles = StyleSheet.create({
   },
   wrapping: { flexWrap: 'wrap' },
   label: { ...THEME.typography.body, flexShrink: 0, maxWidth: '50%', color: THEME.colors.textSecondary },
+  longLabel: { maxWidth: '70%' },
   strongLabel: { fontSize: 15, fontWeight: '700', color: THEME.colors.text },
   value: {
     ...THEME.typography.body,

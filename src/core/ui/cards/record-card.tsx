@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   title: { ...opsStyles.title, flex: 1, minWidth: 0, lineHeight: 21 },
   caption: { fontSize: 13, lineHeight: 18, color: THEME.colors.textSecondary, marginTop: 2 },
-  right: { maxWidth: '50%' },
+  right: { maxWidth: '60%' },
   amount: {
     ...opsStyles.title,
     lineHeight: 21,
