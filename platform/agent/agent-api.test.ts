@@ -109,6 +109,7 @@ test('from the draft over the client’s answer to exactly one booking', async (
   expect((await act(null, `GET ${invitation(first.token)}`)).status).toBe(404);
   const { data: seen } = await act(null, `GET ${invitation(second.token)}`);
   expect(seen).not.toHaveProperty('netRate');
+  expect(seen.agentEmail).toBe('bookings@sahyadritravels.example');
   expect(seen.roomPrice + seen.extraAdultCharges + seen.gstAmount).toBeCloseTo(seen.grandTotal);
   expect(await status()).toBe('viewed');
   await act(null, `POST ${invitation(second.token, '/accept')}`, {});
@@ -143,6 +144,18 @@ test('a quotation becomes no booking at another price than the client was told',
   });
   expect((await act('agent', `GET /quotations/${draft.id}`)).data.status).toBe('accepted');
 });
+
+test.each(['rejected', 'expired'])(
+  'a quotation that is %s can be answered once it is shared again',
+  async (status) => {
+    const { data } = await act('agent', 'GET /quotations');
+    const closed = data.find((one: { status: string }) => one.status === status);
+    const { data: share } = await act('agent', `POST /quotations/${closed.id}/share`, {});
+    expect((await act('agent', `GET /quotations/${closed.id}`)).data.status).toBe('sent');
+    const path = `/quotations/public/invitation/${share.token}`;
+    expect((await act(null, `POST ${path}/accept`, {})).data.status).toBe('ACCEPTED');
+  },
+);
 
 test('what stands against an answer is said', async () => {
   const { data } = await act('agent', 'GET /quotations');

@@ -131,6 +131,12 @@ export function quotationRoutes(world: World): Hono {
     if (quotation.convertedBookingId) throw new Failure(409, 'This quotation is a booking already.');
     const token = randomBytes(32).toString('hex');
     const expiresAt = new Date(world.now().getTime() + INVITATION_DAYS * 86_400_000).toISOString();
+    if (['rejected', 'expired'].includes(quotationStatus(world, quotation))) {
+      // The client has changed their mind, or asked for more time.
+      quotation.answer = null;
+      quotation.viewedAt = null;
+      quotation.validUntil = addDays(hotelDate(world.now()), INVITATION_DAYS);
+    }
     quotation.invitation = { token, expiresAt };
     // On the platform's own address, where the page really is.
     const publicUrl = new URL(`/quote/${token}`, c.req.url).href;
@@ -196,7 +202,7 @@ export function quotationRoutes(world: World): Hono {
       guestFirstName,
       guestLastName: others.join(' '),
       guestEmail: client.email,
-      guestPhone: client.phone ?? agent.phoneNumber ?? '',
+      guestPhone: client.phone ?? '',
       ...agencyOf(agent),
     };
     const booked = newReservation(world, world.id(), world.now(), offer, stay, price, option, guest);

@@ -55,7 +55,7 @@ export function commonView(world: World, quotation: QuotationRecord) {
     clientName: client.name,
     agentName: agent ? `${agent.firstName} ${agent.lastName}` : null,
     agentCompany: agent?.companyName ?? null,
-    agentEmail: agent?.email ?? null,
+    agentEmail: text(agent?.metadata.contactEmail) || (agent?.email ?? null),
     hotelName: hotel.name,
     hotelAddress: [hotel.addressLine1, hotel.city, hotel.state, hotel.country].filter(Boolean).join(', '),
     roomType: room.roomType,

@@ -36,11 +36,13 @@ function cancel(world: World, reservation: Reservation, reason: string): void {
   });
 }
 
+const hasArrived = ({ stays }: Reservation) => stays.some(({ status }) => status !== 'reserved');
+
 /** A guest can cancel until the stay begins. Asked again, it stays cancelled. */
 export function cancelByGuest(world: World, reservation: Reservation, reason: string): void {
   const { status } = reservation.booking;
   if (status === 'cancelled') return;
-  const begun = arrivalOf(world, reservation) <= world.now();
+  const begun = hasArrived(reservation) || arrivalOf(world, reservation) <= world.now();
   if (begun || (status !== 'confirmed' && status !== 'pending')) {
     throw new Failure(409, 'This stay has begun or is over. Please speak to the hotel.');
   }
@@ -51,7 +53,7 @@ export function cancelByGuest(world: World, reservation: Reservation, reason: st
 export function cancelByHotel(world: World, reservation: Reservation, reason: string): void {
   const { status } = reservation.booking;
   if (status === 'cancelled') return;
-  if (status === 'completed' || reservation.stays.some((stay) => stay.status !== 'reserved')) {
+  if (status === 'completed' || hasArrived(reservation)) {
     throw new Failure(409, 'The guests have been here already, so this booking can’t be cancelled.');
   }
   cancel(world, reservation, reason);

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
 import type { BookingPaymentStatus } from '../../src/core/domain/bookings/booking';
+import { dueOn, paidOn, paymentStatusOf } from '../desk/stay-view';
 import { body, Failure, ok, read, text, withId } from '../http';
 import { inWords, toPaise } from '../money';
 import type { World } from '../world';
@@ -32,6 +33,7 @@ function settle(world: World, order: PaymentOrder, reservation: Reservation): vo
   order.status = 'paid';
   booking.amountPaid = toPaise(booking.amountPaid + order.amount);
   booking.paymentStatus = remainingBalance(reservation) > 0 ? 'partially_paid' : 'paid';
+  booking.metadata.paymentMethod ??= 'online';
   booking.status = 'confirmed';
   booking.confirmedAt ??= world.now().toISOString();
   world.send({
@@ -49,13 +51,13 @@ export function paymentRoutes(world: World): Hono {
 
   routes.get('/payments/bookings/:id/status', (c) => {
     const reservation = provenReservation(world, c, byId(c.req.param('id')), c.req.query());
-    const { totalAmount, amountPaid, currency, paymentStatus } = reservation.booking;
+    const { totalAmount, currency } = reservation.booking;
     return ok(c, {
       totalAmount,
-      amountPaid,
-      remainingBalance: remainingBalance(reservation),
+      amountPaid: paidOn(world, reservation),
+      remainingBalance: dueOn(world, reservation),
       currency,
-      paymentStatus,
+      paymentStatus: paymentStatusOf(world, reservation),
       nextPayment: nextPayment(reservation),
     } satisfies BookingPaymentStatus);
   });

@@ -130,6 +130,11 @@ test('a guest pays once and leaves; the room waits for cleaning', async () => {
   expect((await pay(100, 'c')).status).toBe(201);
   expect((await pay(folio.balance - 100, 'd')).data.balance).toBe(0);
   expect((await dataOf(`GET /folios/${folio.id}`)).lines.at(-1)).toMatchObject({ kind: 'payment' });
+  const booking = `/payments/bookings/${sampleId('booking', 60)}/status?guestEmail=kabir.anand@mail.example`;
+  expect((await platform.act('guest', `GET ${booking}`)).data).toMatchObject({
+    paymentStatus: 'paid',
+    remainingBalance: 0,
+  });
 
   await dataOf(`PUT /rooms/${room(203)}/housekeeping-status`, { status: 'clean' }, 'housekeeper');
   expect((await leave({})).data).toMatchObject({

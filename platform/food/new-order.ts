@@ -62,17 +62,24 @@ export function newOrder(
   };
 }
 
-/** Writes a ticket for each station that has something held back, and gives the dishes on them. */
+/** Writes a ticket for each station that has something held back among `from`, and gives the dishes on them. */
 export function writeTickets(
   order: OrderRecord,
   {
+    from = order.lines,
     now,
     newId,
     firstNumber,
     deliveryMinutes,
-  }: { now: Date; newId: () => string; firstNumber: number; deliveryMinutes: number },
+  }: {
+    from?: readonly OrderLineRecord[];
+    now: Date;
+    newId: () => string;
+    firstNumber: number;
+    deliveryMinutes: number;
+  },
 ): OrderLineRecord[] {
-  const held = order.lines.filter(({ status }) => status === 'pending');
+  const held = from.filter(({ status }) => status === 'pending');
   const inMinutes = (minutes: number) => new Date(now.getTime() + minutes * 60_000).toISOString();
   const longest = (lines: OrderLineRecord[]) => Math.max(...lines.map(({ prepMinutes }) => prepMinutes));
   [...new Set(held.map(({ station }) => station))].forEach((station, index) => {

@@ -112,8 +112,8 @@ export function orderRoutes(world: World): Hono<OpsEnv> {
   routes.post(`/fnb/orders/${ID}/items`, needs('fnb.pos'), async (c) => {
     const order = orderOf(c);
     const { items, fire: isFired } = read(z.object({ items: orderLines, fire: z.boolean() }), await body(c));
-    addLines(world, order, items);
-    if (isFired) fire(world, order);
+    const added = addLines(world, order, items);
+    if (isFired) fire(world, order, added);
     audit(c, 'fnb.items_added', { orderNumber: order.orderNumber, dishes: items.length });
     return ok(c, orderDetail(world, order));
   });

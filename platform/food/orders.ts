@@ -96,14 +96,20 @@ export function checkOpen(order: OrderRecord): void {
   if (order.settled) throw new Failure(409, `Order ${order.orderNumber} is settled already.`);
 }
 
-export function addLines(world: World, order: OrderRecord, lines: readonly OrderLineInput[]): void {
+export function addLines(
+  world: World,
+  order: OrderRecord,
+  lines: readonly OrderLineInput[],
+): OrderLineRecord[] {
   checkOpen(order);
   const outlet = withId(foodRecords(world).outlets, order.outletId, 'Outlet');
-  order.lines.push(...readLines(world, outlet, lines));
+  const added = readLines(world, outlet, lines);
+  order.lines.push(...added);
+  return added;
 }
 
-/** Sends what was held back to the kitchen, one ticket for each station. */
-export function fire(world: World, order: OrderRecord): void {
+/** Sends what was held back to the kitchen, one ticket for each station, or only what of it is in `from`. */
+export function fire(world: World, order: OrderRecord, from: readonly OrderLineRecord[] = order.lines): void {
   if (order.cancelled) throw new Failure(409, `Order ${order.orderNumber} was cancelled.`);
   if (order.payFirst && !order.settled) throw new Failure(409, 'The guest pays this order first.');
   if (!order.lines.some(({ status }) => status === 'pending')) {
@@ -111,6 +117,7 @@ export function fire(world: World, order: OrderRecord): void {
   }
   const now = world.now();
   const lines = writeTickets(order, {
+    from,
     now,
     newId: () => world.id(),
     firstNumber: foodRecords(world).orders.reduce((count, { tickets }) => count + tickets.length, 1),

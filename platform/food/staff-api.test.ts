@@ -85,6 +85,14 @@ test('an order goes once from the waiter through both stations to the till and t
   );
 });
 
+test('what is added and sent leaves the courses that are held', async () => {
+  const body = await tableOrder('pos-2', 'Dal Makhani');
+  const { order } = await ask('waiter', 'POST /fnb/orders', { ...body, fire: false });
+  const more = { items: await dishes('Sweet Lassi'), fire: true };
+  const { items } = await ask('waiter', `POST /fnb/orders/${order.id}/items`, more);
+  expect(items.map(({ status }: { status: string }) => status)).toEqual(['pending', 'fired']);
+});
+
 test('one till is open for each outlet, and its variance comes from what was sold', async () => {
   const { id, expectedCash } = await ask('waiter', `GET /fnb/outlets/${courtyard}/shifts/current`);
   const open = () => ask('waiter', `POST /fnb/outlets/${courtyard}/shifts`, { openingFloat: 1500 });

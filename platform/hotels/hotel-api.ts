@@ -158,6 +158,13 @@ export function hotelRoutes(world: World): Hono {
     const [from, to, refusal] = DECISIONS[c.req.param('decision')] ?? [];
     if (!to || hotel.status !== from) throw new Failure(409, refusal ?? 'Hotel not found.');
     hotel.status = to;
+    if (to === 'inactive') {
+      world.send({
+        to: world.accounts.get(hotel.ownerId ?? '')?.email ?? '',
+        subject: `${hotel.name} was not approved`,
+        text: `Talvor has not approved ${hotel.name}, so it is not on sale.`,
+      });
+    }
     return ok(c, hotel);
   });
 

@@ -71,6 +71,12 @@ test('a new hotel is sold once it is approved and has a rate plan, at the price 
   expect(await found()).toEqual([]);
 });
 
+test('the owner of a hotel that is refused is told', async () => {
+  const { data: hotel } = await act('newHotelier', 'POST /hotels', property);
+  await act('admin', `PATCH /hotels/${hotel.id}/reject`);
+  expect((await act('newHotelier', 'GET /notifications/unread-count')).data.count).toBe(1);
+});
+
 test('a change keeps what it does not send, and only the owner and Talvor may make one', async () => {
   const { data: before } = await act('hotelier', `GET /hotels/${haveli}`);
   const { data: after } = await act('hotelier', `PUT /hotels/${haveli}`, { phoneNumber: '+91 141 555 0000' });

@@ -57,7 +57,7 @@ export function wireItem(store: StockStore, item: StockItemRecord): StockItem {
     lastCost,
     stockValue: toPaise(onHand * averageCost),
     low,
-    negative: [...balances.values()].some((quantity) => quantity < 0),
+    negative: onHand < 0,
     suggestedOrder: low ? Math.max(item.reorderQuantity ?? 0, missing) : null,
   };
 }

@@ -55,6 +55,11 @@ test('two people close the day at once: one day is closed, and each night charge
   expect(await balances(54)).toEqual([farida + 7770]);
   // The company pays for the room, the guest for the rest.
   expect(await balances(57)).toEqual([extras, company + 7770]);
+  const { overdueDepartures } = (await at('GET /night-audit')).data;
+  expect([...new Set(overdueDepartures.map((stay: Stay) => stay.departureDate))].sort()).toEqual([
+    '2026-02-28',
+    '2026-03-01',
+  ]);
 });
 
 test('whoever leaves early and before the night audit pays for the nights slept, once', async () => {

@@ -77,11 +77,14 @@ export function auditPreview(world: World, hotelId: string): NightAuditPreview {
         guestName: fullName(guestOfStay(world, one)),
         arrivalDate: one.reservation.booking.checkInDate,
       })),
-    overdueDepartures: departures(world, hotelId).map((one) => ({
-      id: one.stay.id,
-      guestName: fullName(guestOfStay(world, one)),
-      departureDate: one.reservation.booking.checkOutDate,
-    })),
+    // Who leaves today is not late yet.
+    overdueDepartures: departures(world, hotelId)
+      .filter(({ reservation }) => reservation.booking.checkOutDate < today)
+      .map((one) => ({
+        id: one.stay.id,
+        guestName: fullName(guestOfStay(world, one)),
+        departureDate: one.reservation.booking.checkOutDate,
+      })),
     fnb: {
       ...open,
       // What is paid but still on its way holds up no closing.

@@ -10,7 +10,7 @@ import { settingsOf } from '../../hotels/settings';
 import { Failure } from '../../http';
 import type { World } from '../../world';
 import { foodRecords } from '../food';
-import type { DishRecord, OrderRecord, OutletRecord } from '../food-types';
+import { fulfilmentOf, type DishRecord, type OrderRecord, type OutletRecord } from '../food-types';
 import { orderStatus, pendingClaim, priceLines, settlementOf, totalsOf } from '../order-state';
 import { readLines } from '../orders';
 import { takesUpi } from '../payments';
@@ -126,8 +126,12 @@ export function payInfo(outlet: OutletRecord, order: OrderRecord): UpiPayInfo {
 
 /** Minutes until the food is there; nothing before the kitchen has it and once it has arrived. */
 export function arrival(world: World, order: OrderRecord): { etaMinutes: number | null; late: boolean } {
-  const isUnderWay = ['in_kitchen', 'ready', 'out_for_delivery'].includes(orderStatus(order));
+  const status = orderStatus(order);
+  const isUnderWay = ['in_kitchen', 'ready', 'out_for_delivery'].includes(status);
   if (!isUnderWay || !order.promisedAt) return { etaMinutes: null, late: false };
   const minutes = Math.ceil((Date.parse(order.promisedAt) - world.now().getTime()) / 60_000);
-  return { etaMinutes: Math.max(0, minutes), late: minutes < 0 };
+  const isDelivery = fulfilmentOf(order) === 'hotel_delivery';
+  const way = isDelivery ? settingsOf(world, order.hotelId).roomServiceDeliveryMinutes : 0;
+  const left = status === 'in_kitchen' ? minutes : Math.min(minutes, way);
+  return { etaMinutes: Math.max(0, left), late: minutes < 0 };
 }
