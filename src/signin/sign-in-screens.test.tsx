@@ -170,20 +170,40 @@ test('a new partner is told the next steps and keeps the checkout', async () => 
   ]);
   expect(screen.getByText(/add your property/)).toBeVisible();
   expect(screen.getByText(/finish your booking/)).toBeVisible();
+
+  fireEvent.press(screen.getByRole('link', { name: 'Enter It' }));
+  await type('Verification Code or Link Token', platform.outbox.at(-1)?.code ?? '');
+  await press('Verify Email');
+  await seen('Email verified successfully! You can now log in.');
+  act(() => router.back());
   await press('Go to Login');
   await seen(/to book this stay/);
+});
+
+test('who signs in before the email is verified gets to where its code is typed', async () => {
+  const { platform } = watchedPlatform();
+  await renderApp('/login', { platform });
+  await signIn(sampleAccounts.unverifiedAgent.email);
+  fireEvent.press(await seen('Enter Code'));
+  await type('Verification Code or Link Token', platform.outbox.at(-1)?.code ?? '');
+  await press('Verify Email');
+  await press('Proceed to Login');
+  await signIn(sampleAccounts.unverifiedAgent.email);
+  await seen('Agent Workspace');
 });
 
 test('a forgotten password is replaced with the token from the email', async () => {
   const { platform, sent } = watchedPlatform();
   await renderApp('/login', { platform });
+  await signIn(sampleAccounts.guest.email, 'Monsoon@2025');
+  await seen(/^Wrong login details/);
   fireEvent.press(await seen('Forgot Password?'));
   fireEvent.press(await seen('Send Reset Link'));
   await seen('Please enter a valid email address.');
   await type('Email Address', ' Ananya.Iyer@Mail.Example ');
   await press('Send Reset Link');
   fireEvent.press(await seen('Enter Reset Token'));
-  expect(sent).toEqual([['/forgot-password', { email: sampleAccounts.guest.email }]]);
+  expect(sent.at(-1)).toEqual(['/forgot-password', { email: sampleAccounts.guest.email }]);
 
   await seen(/^Enter the reset token/);
   await type('Reset Token', ` ${platform.outbox.at(-1)?.token} `);
@@ -197,6 +217,9 @@ test('a forgotten password is replaced with the token from the email', async () 
   await seen(/^Failed to reset password.*may already be in force/);
   await press('Update Password');
   fireEvent.press(await seen('Proceed to Login'));
+  await seen('Forgot Password?');
+  expect(screen.queryByText(/^Wrong login details/)).toBeNull();
+  expect(router.canGoBack()).toBe(false);
   await signIn(sampleAccounts.guest.email, 'Monsoon@2027');
   await seen(HOME);
   expect(router.canGoBack()).toBe(false);
@@ -204,7 +227,7 @@ test('a forgotten password is replaced with the token from the email', async () 
 
 test('an email address is verified with the code or with the token', async () => {
   const { platform, sent } = watchedPlatform();
-  await renderApp('/verify-email', { platform });
+  await renderApp(`/verify-email${WITH_CHECKOUT}`, { platform });
   await seen(/^Enter the verification code/);
   await press('Verify Email');
   await seen('Please enter your verification token or OTP.');
@@ -219,6 +242,8 @@ test('an email address is verified with the code or with the token', async () =>
     ['/verify-email', { token: '1234567' }],
     ['/verify-email-otp', { code }],
   ]);
+  await press('Proceed to Login');
+  await seen(/to book this stay/);
 });
 
 test('the account links show what the user can do, and ask nothing for a visitor', async () => {

@@ -34,7 +34,7 @@ export default function ForgotPasswordScreen() {
     <SignInFrame
       backLabel="← Back to Login"
       title="Reset Password"
-      subtitle="Enter your registered email address and we will send you instructions to reset your password."
+      subtitle="Enter your registered email address and we will send you instructions to reset your password. Hotel staff can also get a new one from their manager."
       error={error}
     >
       {done ? (

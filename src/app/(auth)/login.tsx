@@ -86,6 +86,14 @@ export default function LoginScreen() {
         editable={!busy}
       />
       <SignInButton title="Sign In" loading={busy} onPress={signIn} />
+      {error && (
+        <LinkLine text="Email not verified yet?">
+          <TextLink
+            title="Enter Code"
+            onPress={() => router.navigate({ pathname: '/(auth)/verify-email', params: { returnTo } })}
+          />
+        </LinkLine>
+      )}
       <LinkLine text="Don't have an account?">
         <TextLink
           title="Register"

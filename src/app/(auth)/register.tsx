@@ -21,6 +21,7 @@ import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
 import { LinkLine, TextLink } from '@/signin/text-link';
 import { useBookingReturn } from '@/signin/use-booking-return';
+import { useOpenLogin } from '@/signin/use-open-login';
 
 const COMPANY_EXAMPLES = {
   [UserRole.GUEST]: undefined,
@@ -32,6 +33,7 @@ export default function RegisterScreen() {
   const { register } = useAuth();
   const router = useRouter();
   const returnTo = useBookingReturn();
+  const openLogin = useOpenLogin();
   const route = useRouteTexts();
   const { busy, error, submit } = useSubmission(
     'Your account may have been created all the same: look for our email, or try to sign in.',
@@ -79,7 +81,7 @@ export default function RegisterScreen() {
               'After verifying your email, sign in to finish your booking. Your room, dates and guests are saved.',
           ]}
           actionLabel="Go to Login"
-          onAction={() => router.replace(loginHref)}
+          onAction={openLogin}
         />
       ) : (
         <>
@@ -159,9 +161,18 @@ export default function RegisterScreen() {
           <SignInButton title="Register Account" loading={busy} onPress={createAccount} />
         </>
       )}
-      <LinkLine text="Already registered?">
-        <TextLink title="Sign In" onPress={() => router.navigate(loginHref)} />
-      </LinkLine>
+      {done ? (
+        <LinkLine text="Got a code by email?">
+          <TextLink
+            title="Enter It"
+            onPress={() => router.navigate({ pathname: '/(auth)/verify-email', params: { returnTo } })}
+          />
+        </LinkLine>
+      ) : (
+        <LinkLine text="Already registered?">
+          <TextLink title="Sign In" onPress={() => router.navigate(loginHref)} />
+        </LinkLine>
+      )}
     </SignInFrame>
   );
 }

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
@@ -10,9 +9,10 @@ import { resolverOf } from '@/signin/form-rules';
 import { newPasswordRules } from '@/signin/recovery-rules';
 import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
+import { useOpenLogin } from '@/signin/use-open-login';
 
 export default function ResetPasswordScreen() {
-  const router = useRouter();
+  const openLogin = useOpenLogin();
   const [done, setDone] = useState<string | null>(null);
   const { busy, error, submit } = useSubmission(
     'Your new password may already be in force: try to sign in with it.',
@@ -40,11 +40,7 @@ export default function ResetPasswordScreen() {
       error={error}
     >
       {done ? (
-        <DonePanel
-          message={done}
-          actionLabel="Proceed to Login"
-          onAction={() => router.replace('/(auth)/login')}
-        />
+        <DonePanel message={done} actionLabel="Proceed to Login" onAction={openLogin} />
       ) : (
         <>
           <FormField

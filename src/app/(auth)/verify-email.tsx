@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { authService } from '@/core/session/auth-service';
@@ -9,9 +8,10 @@ import { resolverOf } from '@/signin/form-rules';
 import { emailProofRules, isEmailCode } from '@/signin/recovery-rules';
 import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
+import { useOpenLogin } from '@/signin/use-open-login';
 
 export default function VerifyEmailScreen() {
-  const router = useRouter();
+  const openLogin = useOpenLogin();
   const [verified, setVerified] = useState(false);
   const { busy, error, submit } = useSubmission('Your email may be verified already: try to sign in.');
   const { control, handleSubmit } = useForm({
@@ -42,7 +42,7 @@ export default function VerifyEmailScreen() {
         <DonePanel
           message="Email verified successfully! You can now log in."
           actionLabel="Proceed to Login"
-          onAction={() => router.replace('/(auth)/login')}
+          onAction={openLogin}
         />
       ) : (
         <>

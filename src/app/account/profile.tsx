@@ -43,11 +43,12 @@ function Account({ user }: { user: User }) {
     <OpsScreen title="My account" subtitle={user.email}>
       <View style={styles.pills}>
         <Pill text={roleTitle(user.role)} tone="info" />
-        {user.isEmailVerified ? (
-          <Pill text="Email verified" tone="success" />
-        ) : (
-          <Pill text="Email not verified" tone="warning" />
-        )}
+        {!!user.email &&
+          (user.isEmailVerified ? (
+            <Pill text="Email verified" tone="success" />
+          ) : (
+            <Pill text="Email not verified" tone="warning" />
+          ))}
         {form.phoneNumber !== '' &&
           (phoneVerified ? (
             <Pill text="Phone verified" tone="success" />

@@ -55,7 +55,7 @@ export function TwoStepSection({ user }: { user: User }) {
       <View style={opsStyles.fields}>
         <Toggle
           label="Two-step verification"
-          hint="Ask for a code sent to your email each time you sign in"
+          hint={`Ask for a code ${user.email ? 'sent to your email ' : ''}each time you sign in`}
           value={switched?.user === user ? switched.isOn : user.otpEnabled === true}
           onChange={change}
           disabled={switching.isRunning}
