@@ -1,6 +1,7 @@
 import type { BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import type { PaymentType } from '@/core/domain/bookings/payments-service';
-import { duePaymentType } from './payment-rules';
+import { bookingOf } from '@/core/testing/records';
+import { duePaymentType, owesNothing } from './payment-rules';
 
 test.each<[string, BookingPaymentStatus, PaymentType | undefined]>([
   ['the whole price', { nextPayment: { amount: 9, stage: 'full_payment' } }, 'full'],
@@ -12,4 +13,10 @@ test.each<[string, BookingPaymentStatus, PaymentType | undefined]>([
   ['nothing, once the deposit is paid', { paymentStatus: 'partially_paid' }, undefined],
 ])('due is %s', (_, state, due) => {
   expect(duePaymentType(state, 'full')).toBe(due);
+});
+
+test('a cancelled booking waits for nothing but a bank transfer that was sent', () => {
+  const unpaid = { status: 'cancelled', paymentStatus: 'pending', totalAmount: 9 } as const;
+  expect(owesNothing(bookingOf(unpaid))).toBe(true);
+  expect(owesNothing(bookingOf({ ...unpaid, metadata: { utrNumber: 'HDFC1' } }))).toBe(false);
 });

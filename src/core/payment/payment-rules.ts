@@ -1,5 +1,5 @@
 import { amountOf, givenAmount } from '@/core/domain/amount';
-import type { BookingPaymentStatus } from '@/core/domain/bookings/booking';
+import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import type { BookingAccessProof, PaymentType } from '@/core/domain/bookings/payments-service';
 
 /** "not_required" is a stay paid at the hotel, for which no payment is run; "nothing_due" one that costs nothing. */
@@ -32,6 +32,14 @@ export const isPaid = (outcome: PaymentFinding) => outcome === 'paid' || outcome
 /** An offer can cover the whole price. */
 export const costsNothing = ({ totalAmount }: Pick<BookingPaymentStatus, 'totalAmount'>) =>
   givenAmount(totalAmount) === 0;
+
+/** A cancelled booking waits for no payment either, but a bank transfer for it can still be on its way. */
+export const owesNothing = (
+  booking: Pick<Booking, 'status' | 'metadata' | 'totalAmount' | 'paymentStatus'>,
+  payment: Pick<BookingPaymentStatus, 'totalAmount' | 'paymentStatus'> = booking,
+) =>
+  costsNothing(payment) ||
+  (booking.status === 'cancelled' && payment.paymentStatus === 'pending' && !booking.metadata.utrNumber);
 
 /** What the platform says has been paid goes before what the app last heard: a payment may have arrived since. */
 export function currentOutcome(

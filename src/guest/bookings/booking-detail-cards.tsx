@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import type { Booking, BookingPaymentStatus } from '@/core/domain/bookings/booking';
 import { formatCurrency } from '@/core/format/currency';
-import { costsNothing, type NextPayment } from '@/core/payment/payment-rules';
+import { owesNothing, type NextPayment } from '@/core/payment/payment-rules';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
@@ -84,7 +84,7 @@ export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps)
     <Card title="Payment">
       <FactRow
         label="Status"
-        value={costsNothing(payment) ? 'nothing due' : (paymentStatus ?? '').replaceAll('_', ' ')}
+        value={owesNothing(booking, payment) ? 'nothing due' : (paymentStatus ?? '').replaceAll('_', ' ')}
         capitalized
       />
       <FactRow label="Paid" value={formatCurrency(amountPaid, currency)} />
@@ -95,13 +95,18 @@ export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps)
           tone={amountOf(remainingBalance) > 0 ? 'warning' : undefined}
         />
       )}
+      {!isCancelled && !!booking.metadata.utrNumber && paymentStatus === 'pending' && (
+        <Text style={styles.hint}>A bank transfer is being verified.</Text>
+      )}
       {!isCancelled && nextPayment && amountOf(nextPayment.amount) > 0 && (
         <>
-          <Text style={styles.hint}>
-            {nextPayment.stage === 'balance'
-              ? 'Pay the balance now online, or at the property by cash, card or UPI.'
-              : 'Complete your payment online to confirm the booking.'}
-          </Text>
+          {(nextPayment.stage === 'balance' || booking.status === 'pending') && (
+            <Text style={styles.hint}>
+              {nextPayment.stage === 'balance'
+                ? 'Pay the balance now online, or at the property by cash, card or UPI.'
+                : 'Complete your payment online to confirm the booking.'}
+            </Text>
+          )}
           <Button
             title={`Pay ${formatCurrency(nextPayment.amount, currency)} online`}
             variant="accent"

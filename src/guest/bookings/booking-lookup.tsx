@@ -40,9 +40,7 @@ export function BookingLookup() {
 
   return (
     <Card title="Find Any Booking">
-      <Text style={styles.text}>
-        Enter your confirmation reference to view status, download vouchers, or cancel.
-      </Text>
+      <Text style={styles.text}>Enter your confirmation reference to view status or cancel.</Text>
       <ErrorBox message={error} />
       <TextInput
         aria-label="Reference code"

@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { store } from 'expo-router/build/global-state/router-store';
 import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
 import { Alert } from 'react-native';
@@ -109,6 +110,13 @@ describe('a booking', () => {
     await seen('confirmed');
     expect(screen.queryByText(/^Pay .+ online$/)).toBeNull();
     expect(orders()).toBe(1);
+  });
+
+  test('that the hotel has confirmed is not said to wait for its payment', async () => {
+    await platform.act('admin', `PATCH /bookings/${sampleId('booking', 4)}/confirm`);
+    await renderApp(`/bookings/${DUE}`, { as: 'guest', platform });
+    await seen(/^Pay .+ online$/);
+    expect(screen.queryByText(/to confirm the booking/)).toBeNull();
   });
 
   test('that was paid after the app gave up waiting is not paid again', async () => {
@@ -235,6 +243,15 @@ describe('a booking', () => {
     fireEvent.press(screen.getByText('Return to Bookings'));
     await seen('Sign in to view saved bookings');
   });
+
+  test('that is shown to nobody without its email address is looked up where that can be given', async () => {
+    await renderApp('/', { platform });
+    fireEvent.changeText(screen.getByLabelText('Booking reference'), DUE);
+    fireEvent.press(screen.getByText('Track'));
+    await seen(/with the guest’s email address/);
+    fireEvent.press(screen.getByText('Return to Bookings'));
+    await seen('Find Any Booking');
+  });
 });
 
 describe('the confirmation', () => {
@@ -256,6 +273,15 @@ describe('the confirmation', () => {
     await seen('Booking Confirmed');
     expect(screen.queryByText(/^Complete payment/)).toBeNull();
     expect(alertTitles()).toEqual(['Payment not confirmed']);
+  });
+
+  test('leads to a home from which nothing is left to go back to', async () => {
+    await renderApp('/', { platform });
+    act(() => router.push('/hotel/any'));
+    act(() => router.push(confirmation()));
+    fireEvent.press(await seen('Return to Home'));
+    await seen('Find Your Sanctuary');
+    expect(router.canGoBack()).toBe(false);
   });
 
   test('of a payment that arrived late opens no second order', async () => {

@@ -103,7 +103,13 @@ export function CancelBookingSheet({
           Are you sure you want to cancel booking #{unbrokenCode(booking.bookingReference)}? This will release
           the room inventory back into the available pool.
         </Text>
-        {terms && <Text style={THEME.typography.body}>{`${terms.title}: ${terms.description}`}</Text>}
+        {terms && (
+          <Text style={THEME.typography.body}>
+            {terms.description.startsWith(terms.title)
+              ? terms.description
+              : `${terms.title}: ${terms.description}`}
+          </Text>
+        )}
         <WriteNotice write={write} />
         <View>
           <TextField

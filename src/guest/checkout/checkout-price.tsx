@@ -25,8 +25,7 @@ export function CheckoutPrice({ price, isPricing, error, currency, isAgent, onRe
       <View style={styles.notice}>
         <Notice
           tone="danger"
-          title="The price could not be loaded"
-          message={error}
+          title={error || 'The price could not be loaded'}
           actionLabel="Load price again"
           onAction={onRetry}
         />

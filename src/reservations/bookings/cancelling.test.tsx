@@ -19,7 +19,7 @@ test.each([
     platform,
   });
   await press(open);
-  if (who === 'guest') await seen(/^Free cancellation: /);
+  if (who === 'guest') await seen(/^Free cancellation up to /);
   await type(reason, 'Plans changed');
   await platform.act('admin', `POST /payments/bookings/${booking?.id}/offline-collection`, {
     amount: 50,

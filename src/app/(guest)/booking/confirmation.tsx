@@ -5,6 +5,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { showAlert } from '@/core/device/alert';
 import { amountOf } from '@/core/domain/amount';
 import { formatCurrency } from '@/core/format/currency';
+import { useOpenAlone } from '@/core/navigation/start';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { accessProof, currentOutcome } from '@/core/payment/payment-rules';
 import { Button } from '@/core/ui/button';
@@ -26,6 +27,7 @@ import { useDuePayment } from '@/guest/payment/use-due-payment';
 
 export default function BookingConfirmationScreen() {
   const router = useRouter();
+  const openAlone = useOpenAlone();
   const route = useRouteTexts();
   const { bookingId = '', bookingReference = '', accessToken, guestEmail = '' } = route;
   const [lastOutcome, setLastOutcome] = useState(() => readOutcome(route.paymentStatus ?? ''));
@@ -91,9 +93,11 @@ export default function BookingConfirmationScreen() {
           >
             {bookingReference || '—'}
           </Text>
-          <Text style={styles.hint}>
-            Please save this reference for hotel check-in and managing your stay.
-          </Text>
+          {!isCancelled && (
+            <Text style={styles.hint}>
+              Please save this reference for hotel check-in and managing your stay.
+            </Text>
+          )}
         </Card>
 
         <Card title="Stay Summary">
@@ -130,7 +134,8 @@ export default function BookingConfirmationScreen() {
             })
           }
         />
-        <Button title="Return to Home" variant="secondary" onPress={() => router.replace('/(guest)')} />
+        {/* Else the phone's back button would lead from there to the hotel, as if nothing were booked yet. */}
+        <Button title="Return to Home" variant="secondary" onPress={() => openAlone('(guest)')} />
       </ScrollView>
     </View>
   );

@@ -88,14 +88,14 @@ function BookingNotFound({ reference }: { reference: string }) {
           title="Reservation Not Found"
           description={`We could not find booking #${unbrokenCode(reference)}. Please check the reference code and try again.`}
           actionLabel="Return to Bookings"
-          onAction={() => (router.canGoBack() ? router.back() : router.replace('/(guest)/bookings'))}
+          onAction={() => router.dismissTo('/(guest)/bookings')}
         />
         {/* A session can end while its booking is open, which must not look like a lost or cancelled booking. */}
         {!user && (
           <Notice
             tone="info"
             title="You are not signed in"
-            message="A booking made with an account is shown once you sign in."
+            message="Once you sign in, your account’s bookings are under Bookings. Any other is found there with the guest’s email address."
             actionLabel="Sign In"
             onAction={() => router.navigate('/(auth)/login')}
           />
