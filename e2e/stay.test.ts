@@ -72,6 +72,7 @@ test('a guest dines in the room, gets towels, reads the bill and checks out', as
   await staff(`POST /front-desk/stays/${STAY}/check-out`, { allowBalance: true, reason: 'Pays by bank' });
   await page.reload();
   await see(page, 'You have checked out');
+  assert.equal(await page.getByText(/^Check-out by/).count(), 0);
   await openTab(page, 'Bill');
   await see(page, `Restaurant order ${orderNumber}`);
   await openTab(page, 'Stay');
@@ -82,7 +83,7 @@ test('a guest dines in the room, gets towels, reads the bill and checks out', as
 
 test('a new link replaces the old one, and another room’s link asks first', async () => {
   const page = await openApp(`/stay/${otherRoom}`);
-  await see(page, 'To pay at check-out');
+  await see(page, 'To pay so far');
   const { url } = await staff(`POST /stays/${sampleId('stay', 52)}/guest-access`);
   await openTab(page, 'Requests');
   await see(page, /^This stay link is not valid any more/);

@@ -9,6 +9,7 @@ import {
   money,
   shortDate,
   timeOfDay,
+  timeOrDay,
 } from './display';
 
 test('wire values become words', () => {
@@ -46,6 +47,12 @@ test.each([
   [null, '—'],
 ])('the year of %p is that of the day shown: %s', (text, shown) => {
   expect(dateWithYear(text)).toBe(shown);
+});
+
+test('a time of another day is told with it', () => {
+  const placed = '2028-03-05T02:30:00Z';
+  const asSeen = (now: string) => timeOrDay(placed, Date.parse(now));
+  expect([asSeen('2028-03-05T04:59:00Z'), asSeen('2028-03-05T05:01:00Z')]).toEqual(['21:30', '04 Mar 21:30']);
 });
 
 test('days are added on the calendar, and what is no date fails', () => {

@@ -61,6 +61,10 @@ export function timeOfDay(text: Text): string {
 /** "12 Jan 14:05" */
 export const dayAndTime = (text: Text): string => `${shortDate(text)} ${timeOfDay(text)}`;
 
+/** "14:05", but "12 Jan 14:05" from another day on. `now` in milliseconds. */
+export const timeOrDay = (text: Text, now: number = Date.now()): string =>
+  shortDate(text) === shortDate(new Date(now).toISOString()) ? timeOfDay(text) : dayAndTime(text);
+
 /** Throws for anything but a real calendar date: a wrong business date must not travel on. */
 export function addDaysIso(date: string, days: number): string {
   const midnight = utcMidnight(date);

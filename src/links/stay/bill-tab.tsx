@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { amountOf } from '@/core/domain/amount';
 import { money, shortDate } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePull } from '@/core/query/use-pull';
@@ -15,7 +16,13 @@ import type { GuestBill } from './stay-records';
 import { hasBalance } from './stay-rules';
 import { guestStayService } from './stay-service';
 
-export function BillTab({ frame }: { frame: StayFrame }) {
+interface BillTabProps {
+  frame: StayFrame;
+  /** The guest has left: no night comes on the bill any more. */
+  isOver: boolean;
+}
+
+export function BillTab({ frame, isOver }: BillTabProps) {
   const bill = useGuestQuery('bill', guestStayService.bill, { refetchInterval: 30_000 });
   return (
     <OpsScreen
@@ -24,13 +31,13 @@ export function BillTab({ frame }: { frame: StayFrame }) {
       {...usePull(bill.refetch)}
     >
       <Loaded query={bill} failed="Could not load your bill" quiet Failure={LinkLoadError}>
-        {(data) => <Bill bill={data} />}
+        {(data) => <Bill bill={data} isOver={isOver} />}
       </Loaded>
     </OpsScreen>
   );
 }
 
-function Bill({ bill }: { bill: GuestBill }) {
+function Bill({ bill, isOver }: { bill: GuestBill; isOver: boolean }) {
   const { folio, lines } = bill;
   if (!folio) return <Notice title="Your bill opens at check-in" />;
   // A balance in the guest's favour has the same minus as the credits.
@@ -44,7 +51,9 @@ function Bill({ bill }: { bill: GuestBill }) {
           <Text style={[styles.balance, { color: TONE_COLORS[owes ? 'danger' : 'success'].text }]}>
             {amount(folio.balance)}
           </Text>
-          <Text style={styles.caption}>{owes ? 'To pay at check-out' : 'Nothing to pay'}</Text>
+          <Text style={styles.caption}>
+            {`${owes ? 'To pay' : 'Nothing to pay'}${isOver ? '' : ' so far'}`}
+          </Text>
         </View>
       </Card>
       <Card>
@@ -64,7 +73,8 @@ function Bill({ bill }: { bill: GuestBill }) {
         ))}
         <Divider />
         <FactRow label="Charges" value={amount(folio.charges)} />
-        <FactRow label="Paid & credits" value={`−${amount(folio.credits)}`} tone="success" />
+        {/* A zero stands without the minus. */}
+        <FactRow label="Paid & credits" value={amount(-amountOf(folio.credits) || 0)} tone="success" />
       </Card>
     </View>
   );

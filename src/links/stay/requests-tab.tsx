@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
-import { timeOfDay } from '@/core/format/display';
+import { timeOrDay } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { usePull } from '@/core/query/use-pull';
@@ -76,7 +76,7 @@ function RequestCard({ request }: { request: GuestRequest }) {
   return (
     <RecordCard
       title={title}
-      caption={[timeOfDay(createdAt), message].filter(Boolean).join(' · ')}
+      caption={[timeOrDay(createdAt), message].filter(Boolean).join(' · ')}
       right={<Pill text={requestStatusLabel(status)} tone={isDone ? 'success' : 'warning'} />}
     >
       {!!assignedTo && !isDone && <Text style={styles.helper}>{`${assignedTo} is on it`}</Text>}

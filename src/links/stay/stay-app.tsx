@@ -43,7 +43,7 @@ export function StayApp() {
   };
   if (tab === 'order') return <OrderTab frame={frame} />;
   if (tab === 'requests') return <RequestsTab frame={frame} />;
-  if (tab === 'bill') return <BillTab frame={frame} />;
+  if (tab === 'bill') return <BillTab frame={frame} isOver={hasCheckedOut(me.data)} />;
   return <StayHome frame={frame} query={me} me={me.data} onTab={setChosen} />;
 }
 

@@ -70,9 +70,11 @@ export function StayHome({ frame, query, me, onTab }: StayHomeProps) {
 
       <Section title="Your stay">
         <Card>
-          <Text style={styles.checkOut}>
-            {`Check-out by ${hotel.checkOutTime || '—'} on ${shortDate(stay.departureDate)}`}
-          </Text>
+          {!hasCheckedOut(me) && (
+            <Text style={styles.checkOut}>
+              {`Check-out by ${hotel.checkOutTime || '—'} on ${shortDate(stay.departureDate)}`}
+            </Text>
+          )}
           {!!hotel.address && <Text style={styles.text}>{hotel.address}</Text>}
           {!!phone && (
             <Button
@@ -120,7 +122,7 @@ function AtAGlance({ me }: { me: GuestPortalStay }) {
       )}
       {!!folio && (
         <View accessible style={[styles.figure, !!roomNumber && styles.right]}>
-          <Text style={styles.figureLabel}>{hasCheckedOut(me) ? 'To pay' : 'To pay at check-out'}</Text>
+          <Text style={styles.figureLabel}>{hasCheckedOut(me) ? 'To pay' : 'To pay so far'}</Text>
           <Text adjustsFontSizeToFit numberOfLines={1} style={styles.figureValue}>
             {owes ? money(folio.balance, folio.currency) : 'Nothing'}
           </Text>

@@ -88,6 +88,8 @@ test('nothing of another room shows under the stay that replaces it', async () =
   await seen('Hello, Meenakshi');
   await press('Bill', 'tab');
   await seen(/^Bill F-/);
+  // Each night comes on the bill once it is slept.
+  expect(screen.getByText('Nothing to pay so far')).toBeVisible();
 
   act(() => router.push(`/stay/${otherRoom}`));
   await seen('Open a different stay?');
@@ -103,6 +105,7 @@ test('nothing of another room shows under the stay that replaces it', async () =
   platform.clearFaults();
   await press('Try again');
   await seen('Hello, Oliver');
+  await seen('To pay so far');
   expect(screen.queryByText(/Room 101|Meenakshi/)).toBeNull();
 });
 
@@ -332,6 +335,10 @@ test('dishes for an order that is refused meanwhile become an order of their own
   const refused = (await ordersOf(otherRoom)).find(({ orderNumber }) => orderNumber === '1047');
   await staff(`POST /fnb/orders/${refused?.id}/reject`, { reason: 'No gas today' });
   await pollOrders();
+  // Its guest reads it above the menu, not below.
+  await waitFor(() => expect(screen.getAllByText(/^(Not accepted|Earlier orders)$/)).toHaveLength(3));
+  expect(screen.getAllByText(/^(Not accepted|Earlier orders)$/)[0]).toHaveTextContent('Not accepted');
+  expect(screen.getByText(/No gas today/)).toBeVisible();
   await press('I have paid, place order');
   await waitFor(() => expect(told()).toEqual(['Order placed']));
   const [placed] = await ordersOf(otherRoom);

@@ -1,11 +1,13 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { apiError, isUnanswered } from '@/core/api/api-error';
 import { openUrl } from '@/core/device/links';
-import { amountOf } from '@/core/domain/amount';
+import { amountOf, paiseOf } from '@/core/domain/amount';
 import { SubmitButton } from '@/core/form/submit-button';
 import type { Change } from '@/core/form/use-entries';
 import { money } from '@/core/format/display';
 import { phoneLink } from '@/core/format/outside-links';
 import { useInFront } from '@/core/navigation/use-in-front';
+import type { Reading } from '@/core/query/reading';
 import { Button } from '@/core/ui/button';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { Notice } from '@/core/ui/cards/notice';
@@ -47,15 +49,17 @@ interface CartSheetProps {
 }
 
 export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetProps) {
-  const { cart, addTo, notes, toPay, proof, mayHavePaid } = form.entries;
-  const block = orderingBlock(outlet);
+  const { cart, addTo, notes, toPay, utr, proof, mayHavePaid } = form.entries;
   const items = cartItemsPayload(cart);
   const quote = useGuestQuery(
     ['quote', outlet?.id, JSON.stringify(items)],
     (token) => guestStayService.quote(token, outlet?.id ?? '', items),
-    { enabled: !!outlet?.isOpen && cart.length > 0 && !toPay },
+    { enabled: !!outlet?.isOpen && cart.length > 0 },
   );
   const price = toPay ?? quote.data;
+  const news = toPay && !joined ? newsSince(toPay, quote) : null;
+  // Whoever names a payment has made it, and only the platform can say what becomes of it.
+  const block = orderingBlock(outlet) ?? (utr ? null : news);
   const picker = useProof((picked) => form.edit({ proof: picked }));
 
   const edit = (change: Change<OrderDraft>) => {
@@ -177,7 +181,7 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
           )}
           <PayPanel
             quote={toPay}
-            mayPay={!block && !form.submission.unanswered && !mayHavePaid}
+            mayPay={!block && !news && !form.submission.unanswered && !mayHavePaid}
             outletName={outlet?.name ?? 'This restaurant'}
             utrField={
               <UtrField
@@ -248,6 +252,12 @@ export function CartSheet({ form, outlet, joined, onClose, onSend }: CartSheetPr
       </Text>
     </Sheet>
   );
+}
+
+/** Why nobody should pay any more what they were told hours ago: a dish has sold out, or costs something else. */
+function newsSince(told: CartQuote, { data, error }: Reading<CartQuote>): string | null {
+  if (error) return isUnanswered(error) ? null : apiError(error);
+  return data && paiseOf(data.total) !== paiseOf(told.total) ? `The total is now ${money(data.total)}` : null;
 }
 
 /** The message tells whom to ask for money that has been paid. */

@@ -103,6 +103,7 @@ test.each<[GuestPortalOrder, ReturnType<typeof paymentState>]>([
 
 test('the guest follows their own stages only where they pay first', () => {
   expect(guestOrderStatus(order).label).toBe('Waiting for payment');
+  expect(guestOrderStatus(claim('pending')).label).toBe('Payment being checked');
   expect(guestOrderStatus({ ...order, payFirst: false }).label).toBe('Received');
   expect(guestOrderStatus({ ...order, guestStatus: 'accepted', status: 'in_kitchen' }).label).toBe(
     'Being prepared',

@@ -86,8 +86,12 @@ export function orderStatus(status: string): StatusLabel {
 }
 
 export function guestOrderStatus(
-  order: Pick<GuestPortalOrder, 'payFirst' | 'guestStatus' | 'status'>,
+  order: Pick<GuestPortalOrder, 'payFirst' | 'guestStatus' | 'status' | 'payment'>,
 ): StatusLabel {
+  // Whoever has paid must not read that the hotel waits for it.
+  if (order.payFirst && order.guestStatus === 'placed' && order.payment?.status === 'pending') {
+    return { label: 'Payment being checked', tone: 'warning' };
+  }
   const followed = order.payFirst && order.guestStatus && GUEST_ORDER_STATUS[order.guestStatus];
   return followed || orderStatus(order.status);
 }

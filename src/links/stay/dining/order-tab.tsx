@@ -42,8 +42,12 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
   const outlets = menu.data ?? [];
   const block = orderingBlock(outlet);
 
-  const active = (orders.data ?? []).filter(isActiveOrder);
-  const earlier = (orders.data ?? []).filter((order) => !isActiveOrder(order));
+  // The latest order stays in sight when it is refused: its guest is waiting for it.
+  const isOnTop = (order: GuestPortalOrder, index: number) =>
+    isActiveOrder(order) || (index === 0 && order.status === 'cancelled');
+  const active = (orders.data ?? []).filter(isOnTop);
+  const earlier = (orders.data ?? []).filter((order, index) => !isOnTop(order, index));
+  const isOneOfMany = active.filter(isActiveOrder).length > 1;
   const isResting = useJustChanged(
     active.map((order) => [order.id, order.canAddItems, order.guestStatus, paymentState(order).kind]),
   );
@@ -119,7 +123,7 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
               <RoomOrderCard
                 key={order.id}
                 order={order}
-                isOneOfMany={active.length > 1}
+                isOneOfMany={isOneOfMany && isActiveOrder(order)}
                 disabled={cannotChange}
                 onPay={() => setToPay(order)}
                 onAdd={() => void startWith(order)}

@@ -37,11 +37,13 @@ export function RoomOrderCard({ order, isOneOfMany = false, disabled, onPay, onA
 
   if (isOneOfMany && !isOpen) {
     const amount = money(order.total, order.currency);
+    // The status says it of an order that is paid first.
+    const isChecked = payment.kind === 'checking' && !order.payFirst;
     return (
       <RecordCard
         title={`Order #${order.orderNumber}`}
         right={<Pill text={status.label} tone={status.tone} />}
-        caption={[eta, payment.kind === 'checking' && 'Payment being checked', amount, 'tap for details']
+        caption={[eta, isChecked && 'Payment being checked', amount, 'tap for details']
           .filter(Boolean)
           .join(' · ')}
         edge="accent"

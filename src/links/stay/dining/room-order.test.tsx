@@ -199,6 +199,22 @@ test('the guest is told to pay what the order costs at the press', async () => {
   await waitFor(() => expect(told()).toEqual(['Order placed']));
 });
 
+test('whoever was told what to pay hours ago is not asked for it when the order costs something else', async () => {
+  await goToPay();
+  await press('Close');
+  await raiseServiceCharge();
+  await press('View order');
+  await seen('The total is now ₹277.20');
+  await typeUtr();
+  await ready('I have paid, place order');
+  expect(screen.queryByText(/^1. Pay exactly/)).toBeNull();
+  await typeUtr('');
+  await seen('The total is now ₹277.20');
+  await press('Back to the order');
+  await press(/^Pay ₹277.20 by UPI/);
+  await seen(/^1. Pay exactly ₹277.20/);
+});
+
 test('a price that was read a moment ago is not asked for again', async () => {
   await openCart();
   platform.fault({ ...QUOTE, lose: 'request', times: 9 });
