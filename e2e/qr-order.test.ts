@@ -67,6 +67,7 @@ test('a visitor orders at the table with a new account, then to the room, and co
   await see(page, 'Your order has gone to the kitchen.');
   await cook(id);
   await see(page, 'Your food is ready');
+  await see(page, 'Any minute now');
   await staff(`POST /orders/${id}/serve`);
   await see(page, 'Enjoy your meal');
 

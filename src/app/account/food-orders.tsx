@@ -66,6 +66,8 @@ function History() {
 
 function FoodOrderCard({ order }: { order: GuestFoodOrder }) {
   const status = qrOrderStatus({ ...order, status: '' });
+  // Whether the guest has paid is not told here, only that nobody has confirmed it.
+  const isUnpaid = order.guestStatus === 'placed' && order.fulfilment !== 'hotel_delivery';
   const place =
     order.fulfilment === 'hotel_delivery' ? `Room ${order.roomNumber}` : `Table ${order.tableNumber}`;
   const placedAt = [shortDate(order.createdAt), clockText(order.createdAt)].filter(Boolean).join(', ');
@@ -73,7 +75,7 @@ function FoodOrderCard({ order }: { order: GuestFoodOrder }) {
   return (
     <RecordCard
       title={`#${order.orderNumber} · ${order.outletName || 'Restaurant'}`}
-      right={<Pill text={status.label} tone={status.tone} />}
+      right={<Pill text={isUnpaid ? 'Payment not confirmed yet' : status.label} tone={status.tone} />}
     >
       <Text style={styles.line}>{[order.hotelName, place].filter(Boolean).join(' · ')}</Text>
       <Text style={styles.line}>{`${placedAt} · ${money(order.total, order.currency)}`}</Text>

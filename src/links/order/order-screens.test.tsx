@@ -190,6 +190,12 @@ test('another code has another menu and a cart of its own', async () => {
   await act(async () => router.navigate(`/order/${roomDelivery}`));
   await seen('Room Service');
   expect(screen.queryByRole('button', { name: /^View cart/ })).toBeNull();
+  // Nobody has a table there, nor a choice.
+  expect(screen.getByText('Room delivery')).toBeVisible();
+  await press('Add Masala Chai');
+  await openCart();
+  await seen('Open your stay first');
+  await press('Close');
   await act(async () => router.navigate(`/order/${table}`));
   await waitFor(() => button(/^View cart, 1 items/));
 });
@@ -288,8 +294,10 @@ test('food goes to the stay that is open when it is ordered', async () => {
   await open(anyTable);
   await press('Add Masala Chai');
   await openCart();
+  await seen('₹66.15');
   fireEvent.press(screen.getByRole('tab', { name: 'Deliver to my room' }));
   await seen('Open your stay first');
+  expect(screen.getByText('Taxes are added at checkout.')).toBeVisible();
 
   await guestStayStorage.save(SAMPLE_STAY_TOKENS.inHouse);
   await readAgain();
@@ -305,6 +313,12 @@ test('food goes to the stay that is open when it is ordered', async () => {
   expect(order?.roomNumber).not.toBe(
     (await foodOrders()).find(({ orderNumber }) => orderNumber === '1035')?.roomNumber,
   );
+
+  // It was never to be paid here.
+  await staff(`POST /orders/${order?.id}/cancel`, { reason: 'Kitchen closed' });
+  await readAgain();
+  await waitFor(() => expect(screen.queryByText('Added to your room bill')).toBeNull());
+  expect(screen.queryByText(/^Don’t pay for it/)).toBeNull();
 });
 
 describe('food for the room', () => {
@@ -404,10 +418,11 @@ test('an order that moves on is told once', async () => {
   const [claim] = (await staff('GET /upi-payments?status=pending')).data;
   await staff(`POST /upi-payments/${claim.id}/approve`);
   await readAgain();
-  await waitFor(() => screen.getByLabelText('Payment confirmed. Your order has gone to the kitchen.'));
-  fireEvent.press(screen.getByLabelText(/^Payment confirmed\. Your/));
+  const told = `#${order?.orderNumber} · Payment confirmed. Your order has gone to the kitchen.`;
+  await waitFor(() => screen.getByLabelText(told));
+  fireEvent.press(screen.getByLabelText(told));
   await readAgain();
-  expect(screen.queryByLabelText(/^Payment confirmed\. Your/)).toBeNull();
+  expect(screen.queryByLabelText(told)).toBeNull();
 });
 
 test('a menu that can’t be read again stays, with the cart', async () => {
@@ -427,6 +442,8 @@ test('a menu that can’t be read again stays, with the cart', async () => {
 test('a delivered order is confirmed, or a problem reported, also when the answer is lost', async () => {
   await renderApp('/account/food-orders', { as: 'guest', platform });
   await seen('Your order has been delivered');
+  // It may have been paid for.
+  expect(screen.queryByText('Waiting for payment')).toBeNull();
   await press("I didn't get it / report a problem");
   await type('What went wrong?', 'cold');
   expect(button('Send to the manager')).toBeDisabled();

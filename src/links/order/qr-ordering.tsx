@@ -39,10 +39,14 @@ export function QrOrdering({ token, menu, menuQuery, saved }: QrOrderingProps) {
   const mayOrder = user?.role === UserRole.GUEST;
   const orders = useCurrentQuery(qrOrdersQuery(token, mayOrder ? user.id : undefined));
   const { watch, alert, dismiss } = useStatusAlerts();
-  useEffect(() => orders.data?.forEach(watch), [orders.data, watch]);
+  const [tracked, setTracked] = useState<string | null>(null);
+  // The tracked one is told of by its own page, which would still show the step before.
+  useEffect(
+    () => orders.data?.forEach((order) => order.id !== tracked && watch(order)),
+    [orders.data, tracked, watch],
+  );
 
   const scroller = useRef<ScrollView>(null);
-  const [tracked, setTracked] = useState<string | null>(null);
   const [isCartOpen, setIsCartOpen] = useState(false);
   const [customised, setCustomised] = useState<{ item: MenuItem; suggestion?: QrSuggestion } | null>(null);
   const [authMode, setAuthMode] = useState<AuthMode | null>(null);
@@ -95,7 +99,8 @@ export function QrOrdering({ token, menu, menuQuery, saved }: QrOrderingProps) {
   }
 
   const isVisitor = !user && !isLoading;
-  const places = menu.fulfilments.includes('hotel_delivery') ? 'Dine-in or room delivery' : 'Dine-in';
+  const roomPlaces = menu.fulfilments.includes('dine_in') ? 'Dine-in or room delivery' : 'Room delivery';
+  const places = menu.fulfilments.includes('hotel_delivery') ? roomPlaces : 'Dine-in';
 
   return (
     <View style={styles.screen}>
@@ -106,7 +111,10 @@ export function QrOrdering({ token, menu, menuQuery, saved }: QrOrderingProps) {
           orderId={tracked}
           outletName={menu.outlet.name}
           onStatus={watch}
-          onLeave={() => setTracked(null)}
+          onLeave={() => {
+            setTracked(null);
+            void orders.refetch();
+          }}
         />
       ) : (
         <MenuPage

@@ -77,8 +77,7 @@ export function CartSheet({
     if (!mayOrder) return 'Sign in with a guest account to place the order.';
     if (!isOpen) return closedNote(menu.outlet);
     if (!hasStay) return stayToken === null ? 'Open your stay to order to your room.' : null;
-    if (!menu.fulfilments.includes(fulfilment)) return 'Choose above how you would like it.';
-    return isDineIn && !draft.isPresent ? 'Tick the box above to order.' : null;
+    return isDineIn && !draft.isPresent ? 'Tick the box at the end of the cart to order.' : null;
   };
   // What waits for its answer needs nothing but the guest.
   const hint = order.isUnanswered && mayOrder ? null : obstacle();
@@ -235,7 +234,9 @@ interface TotalsProps {
 function Totals({ order, quote }: TotalsProps) {
   const { data, isFetching, isPlaceholderData, isError, error } = quote;
   const subtotal = guestCartSubtotal(order.draft.cart);
-  if (!data || isError) {
+  // A price for the table says nothing of one for a room that isn't known yet.
+  const isForOtherPlace = isPlaceholderData && !isFetching;
+  if (!data || isError || isForOtherPlace) {
     return (
       <View style={styles.totals}>
         <FactRow label="Item total" value={money(subtotal)} />

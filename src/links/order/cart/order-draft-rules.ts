@@ -44,7 +44,7 @@ export function restoredDraft({ unansweredKey, fulfilment, ...restored }: Restor
 export const nextDraft = ({ fulfilment, table }: OrderDraft): OrderDraft => ({ ...EMPTY, fulfilment, table });
 
 export function wayOf({ fulfilments }: QrMenu, { fulfilment }: OrderDraft): Fulfilment {
-  return fulfilments.includes(fulfilment) ? fulfilment : 'dine_in';
+  return fulfilments.includes(fulfilment) ? fulfilment : (fulfilments[0] ?? 'dine_in');
 }
 
 export interface DishChoice {

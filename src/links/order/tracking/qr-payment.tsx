@@ -60,7 +60,9 @@ export function QrPayment(props: QrPaymentProps) {
       return <PayCard {...props} rejectedReason={state.rejectedReason} />;
     case 'closed':
       // Whoever was in their UPI app meanwhile has no other word of it.
-      return props.order.status === 'cancelled' && amountOf(props.order.total) > 0 ? (
+      return props.order.status === 'cancelled' &&
+        props.order.fulfilment !== 'hotel_delivery' &&
+        amountOf(props.order.total) > 0 ? (
         <Notice
           tone="warning"
           title="This order was cancelled"

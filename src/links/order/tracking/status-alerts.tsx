@@ -17,13 +17,13 @@ export function useStatusAlerts() {
   const [alert, setAlert] = useState<StatusAlert | null>(null);
 
   const watch: WatchOrder = useCallback(
-    ({ id, guestStatus, fulfilment }) => {
+    ({ id, orderNumber, guestStatus, fulfilment }) => {
       const before = furthest.get(id);
       const next = statusAlert(before, guestStatus, fulfilment);
       if (isFurther(before, guestStatus)) furthest.set(id, guestStatus);
       if (!next) return;
-      // A new record even for the same words: its time starts again.
-      setAlert({ ...next });
+      // Another order can be on the screen. A new record even for the same words: its time starts again.
+      setAlert({ ...next, title: `#${orderNumber} · ${next.title}` });
       vibrate([0, 400]);
     },
     [furthest],
