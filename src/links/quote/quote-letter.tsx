@@ -43,6 +43,7 @@ export function QuoteLetter({ token, quote, answer }: QuoteLetterProps) {
   const { user } = useAuth();
   const today = new Date().toISOString().slice(0, 10);
   const view = quoteView(quote, today);
+  const isOpen = canRespond(quote, today);
   const isOwn = !!user && quote.claimedCustomerId === user.id;
   const { outcome, sending, isBusy } = answer;
 
@@ -53,32 +54,36 @@ export function QuoteLetter({ token, quote, answer }: QuoteLetterProps) {
         {isOwn && <Pill text="In your account" tone="success" />}
       </View>
       {outcome && outcome.tone !== 'danger' && <Notice {...outcome} />}
-      <Paper quote={quote} />
+      <Paper quote={quote} isAnswered={view === 'accepted' || view === 'declined'} />
 
       <View style={styles.buttons}>
-        {canRespond(quote, today) && <AnswerButtons quote={quote} answer={answer} />}
-        {view !== 'declined' && !isOwn && canClaim(user?.role) && (
-          <Button
-            title="Save to my account"
-            variant="outline"
-            loading={sending === 'claim'}
-            disabled={isBusy}
-            onPress={() => answer.send('claim')}
-          />
+        {isOpen && <AnswerButtons quote={quote} answer={answer} />}
+        {view !== 'declined' && (
+          <>
+            {!isOwn && canClaim(user?.role) && (
+              <Button
+                title="Save to my account"
+                variant="outline"
+                loading={sending === 'claim'}
+                disabled={isBusy}
+                onPress={() => answer.send('claim')}
+              />
+            )}
+            {!user && (
+              <Text style={styles.hint}>
+                {isOpen && 'You don’t need an account to answer. '}
+                To keep this quotation in your account, sign in as a guest and open the link again.
+              </Text>
+            )}
+            <Button
+              title="Printable version"
+              variant="secondary"
+              size="sm"
+              style={styles.print}
+              onPress={() => void openUrl(sharedQuoteService.previewUrl(token))}
+            />
+          </>
         )}
-        {view !== 'declined' && !user && (
-          <Text style={styles.hint}>
-            You don’t need an account to answer. To keep this quotation in your bookings, sign in as a guest
-            and open the link again.
-          </Text>
-        )}
-        <Button
-          title="Printable version"
-          variant="secondary"
-          size="sm"
-          style={styles.print}
-          onPress={() => void openUrl(sharedQuoteService.previewUrl(token))}
-        />
       </View>
     </>
   );
@@ -123,7 +128,7 @@ function AnswerButtons({ quote, answer: { send, sending, isBusy } }: Omit<QuoteL
   );
 }
 
-function Paper({ quote }: { quote: SharedQuote }) {
+function Paper({ quote, isAnswered }: { quote: SharedQuote; isAnswered: boolean }) {
   const cancellation = cancellationSummary(quote.policy);
   const { agentName, agentEmail } = quote;
   return (
@@ -153,7 +158,7 @@ function Paper({ quote }: { quote: SharedQuote }) {
           <Text style={styles.totalLabel}>Total</Text>
           <Text style={styles.totalValue}>{quoteMoney(quote.grandTotal, quote.currency)}</Text>
         </View>
-        {!!quote.validUntil && (
+        {!isAnswered && !!quote.validUntil && (
           <Text style={styles.caption}>
             {`Valid until ${dateWithYear(quote.validUntil)}. Rates and rooms are confirmed when you accept.`}
           </Text>

@@ -38,9 +38,11 @@ test('a pasted link opens the quotation, which a visitor accepts', async () => {
   await type('Quotation link', link);
   await press('Open quotation');
   await seen('Lakeside Manor');
+  expect(screen.getByText(/^Valid until/)).toBeVisible();
   await decide('Accept quotation');
   await seen('Quotation accepted');
   expect(screen.getByText('Accepted')).toBeVisible();
+  expect(screen.queryByText(/^Valid until|to answer/)).toBeNull();
   expect(answers()).toEqual([false, false]);
   expect((await platform.act(null, `GET ${invitation(OPEN)}`)).data.status).toBe('ACCEPTED');
 });
@@ -57,6 +59,10 @@ test.each([
   expect(screen.getByText(state)).toBeVisible();
   expect(screen.queryByText(/^Could not/)).toBeNull();
   expect(answers()).toEqual([false, false]);
+  // The link of a declined one opens nothing any more.
+  expect(screen.queryAllByRole('button', { name: 'Printable version' })).toHaveLength(
+    state === 'Accepted' ? 1 : 0,
+  );
 });
 
 test.each([
