@@ -51,7 +51,7 @@ test('a guest’s order rings, the waiter it is given to declines, and it goes t
   const number = await orderAtTable();
   await manager.getByText(`#${number} · Table 7`).waitFor();
   await press(manager, 'Open order');
-  await manager.waitForURL('**/guest-orders');
+  await manager.waitForURL(/\/guest-orders\?/);
   await manager.goBack();
   await sendToKitchen(number);
 

@@ -1,6 +1,8 @@
-import { useState } from 'react';
+import { useNavigation } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { label } from '@/core/format/display';
+import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
@@ -19,10 +21,10 @@ import type { ConfirmationResolution } from '@/ops/core/service/closed-values';
 import { AssignSheet } from '@/ops/fnb/guest-orders/assign-sheet';
 import {
   boardTab,
+  claimMismatch,
   GUEST_BOARD_TABS,
   tabCounts,
   type BoardAction,
-  type GuestBoardTab,
 } from '@/ops/fnb/guest-orders/guest-board-rules';
 import { GuestOrderCard } from '@/ops/fnb/guest-orders/guest-order-card';
 import {
@@ -53,8 +55,9 @@ export default function GuestOrdersScreen() {
 function Board() {
   const open = useOpenProperty();
   const { propertyId, scope, keyFor } = open;
-  const [tab, setTab] = useState<GuestBoardTab>('new');
-  const [chosenOutlet, setChosenOutlet] = useState(ALL_OUTLETS);
+  const { setParams } = useNavigation<{ setParams: (params: RouteTexts) => void }>();
+  const { orderId, tab: chosenTab, outletId: chosenOutlet = ALL_OUTLETS } = useRouteTexts();
+  const tab = GUEST_BOARD_TABS.find(({ value }) => value === chosenTab)?.value ?? 'new';
   /** The action that a sheet asks more about. */
   const [asked, setAsked] = useState<{ order: GuestBoardOrder; action: BoardAction } | null>(null);
 
@@ -75,6 +78,15 @@ function Board() {
   const { writeTo, run, failures } = useOrderWrites(board, useRefreshFnbMoney());
 
   const orders = board.data?.orders ?? [];
+  const opened = orders.find(({ id }) => id === orderId);
+  const openedTab = opened && boardTab(opened);
+  // By no older reading: the order may have gone on since.
+  const isLookedFor = !!orderId && board.isFetchedAfterMount && !board.isOvertaken;
+  useEffect(() => {
+    if (!isLookedFor) return;
+    if (openedTab) setParams({ orderId: undefined, tab: openedTab });
+    else setParams({ outletId: ALL_OUTLETS });
+  }, [isLookedFor, openedTab, setParams]);
   const counts = tabCounts(orders);
   const shown = orders.filter((order) => boardTab(order) === tab);
   const isResting = useJustChanged(
@@ -178,7 +190,7 @@ function Board() {
                     ...takingOrders.map(({ id, name }) => ({ value: id, label: name })),
                   ]}
                   value={outletId}
-                  onChange={setChosenOutlet}
+                  onChange={(id) => setParams({ orderId: undefined, outletId: id })}
                 />
               </View>
             )}
@@ -189,7 +201,7 @@ function Board() {
                   count: counts[option.value] || undefined,
                 }))}
                 value={tab}
-                onChange={setTab}
+                onChange={(next) => setParams({ orderId: undefined, tab: next })}
               />
             </View>
           </View>
@@ -269,6 +281,7 @@ function Board() {
         <ReasonSheet
           visible
           {...REFUSALS[asked.action.kind]}
+          {...(claimMismatch(asked.order) && { initial: 'The amount you paid is different from the bill' })}
           message="The guest sees this reason."
           validate={refusalIssue}
           busy={askedWrite?.isBusy}

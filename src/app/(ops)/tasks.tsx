@@ -1,6 +1,8 @@
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { actionError } from '@/core/api/api-error';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { LoadedList } from '@/core/query/loaded-list';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -27,7 +29,6 @@ const TABS = [
   { value: 'open', label: 'All open' },
   { value: 'done', label: 'Done (to verify)' },
 ] as const;
-type Tab = (typeof TABS)[number]['value'];
 
 export default function TasksScreen() {
   return (
@@ -38,10 +39,13 @@ export default function TasksScreen() {
 }
 
 function Tasks() {
+  const router = useRouter();
   const { propertyId, property, userId, scope, can, canAny, keyFor } = useOpenProperty();
   const seesAll = canAny(PERMS.TASKS_VIEW, PERMS.TASKS_MANAGE);
-  const [chosen, setChosen] = useState<Tab>('mine');
-  const tab = chosen === 'open' && !seesAll ? 'mine' : chosen;
+  const tabs = TABS.filter(({ value }) => value !== 'open' || seesAll);
+  // Whoever comes for a guest's request sees them all: nobody may have been given it yet.
+  const chosen = useRouteTexts().tab;
+  const tab = tabs.find(({ value }) => value === chosen)?.value ?? 'mine';
   /** As it was when the sheet opened, or as a refusal has told since. */
   const [assigning, setAssigning] = useState<OpsTask | null>(null);
 
@@ -109,13 +113,7 @@ function Tasks() {
         failed="Could not load tasks"
         title="Tasks"
         subtitle={property.name}
-        top={
-          <Segmented
-            options={TABS.filter(({ value }) => value !== 'open' || seesAll)}
-            value={tab}
-            onChange={setChosen}
-          />
-        }
+        top={<Segmented options={tabs} value={tab} onChange={(next) => router.setParams({ tab: next })} />}
         notice={work.lost.map((task) => (
           <Notice
             key={task.id}

@@ -10,20 +10,34 @@ export type PushData = {
 
 export type PushTarget = { pathname: string; params?: Record<string, string> };
 
-type Route = { id: 'assignmentId' | 'orderId' | 'taskId' | 'stayId'; pathname: string };
+interface Route {
+  /** The id that the notification has to carry. */
+  id: 'assignmentId' | 'orderId' | 'taskId' | 'stayId';
+  to: (id: string) => PushTarget;
+}
 
-const FNB_TASKS: Route = { id: 'assignmentId', pathname: '/(ops)/fnb-tasks' };
-const GUEST_ORDERS: Route = { id: 'orderId', pathname: '/(ops)/guest-orders' };
+const FNB_TASKS: Route = { id: 'assignmentId', to: () => ({ pathname: '/(ops)/fnb-tasks' }) };
+const GUEST_ORDERS: Route = {
+  id: 'orderId',
+  to: (orderId) => ({ pathname: '/(ops)/guest-orders', params: { orderId } }),
+};
 
 const ROUTES = new Map<unknown, Route>([
   ['fnb_task_assigned', FNB_TASKS],
   ['fnb_task_reassigned', FNB_TASKS],
   ['fnb_task_declined', GUEST_ORDERS],
   ['fnb_delivery_disputed', GUEST_ORDERS],
-  ['fnb_order_delivered', { id: 'orderId', pathname: '/account/food-orders' }],
-  ['fnb_new_order', { id: 'orderId', pathname: '/(ops)/pos/[orderId]' }],
-  ['guest_request', { id: 'taskId', pathname: '/(ops)/tasks' }],
-  ['express_checkout', { id: 'stayId', pathname: '/(ops)/front-desk/[stayId]' }],
+  ['fnb_order_delivered', { id: 'orderId', to: () => ({ pathname: '/account/food-orders' }) }],
+  [
+    'fnb_new_order',
+    { id: 'orderId', to: (orderId) => ({ pathname: '/(ops)/pos/[orderId]', params: { orderId } }) },
+  ],
+  // Nobody has been given it yet.
+  ['guest_request', { id: 'taskId', to: () => ({ pathname: '/(ops)/tasks', params: { tab: 'open' } }) }],
+  [
+    'express_checkout',
+    { id: 'stayId', to: (stayId) => ({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId } }) },
+  ],
 ]);
 
 const UUID = /^[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}$/i;
@@ -39,10 +53,8 @@ export function pushRoute(data: unknown): PushTarget | null {
   const fromGuest = pushed.type === 'fnb_new_order' && pushed.source === 'guest_qr';
   const route = fromGuest ? GUEST_ORDERS : ROUTES.get(pushed.type);
   if (!route) return null;
-  const { id, pathname } = route;
-  const value = pushed[id];
-  if (typeof value !== 'string' || !UUID.test(value)) return null;
-  return pathname.includes(`[${id}]`) ? { pathname, params: { [id]: value } } : { pathname };
+  const value = pushed[route.id];
+  return typeof value === 'string' && UUID.test(value) ? route.to(value) : null;
 }
 
 export function isPushToken(value: unknown): value is string {

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useOpenProperty } from './ops-provider';
+import { useOps } from './ops-provider';
 
 /**
  * Reads again all that the user's screens show of the property, for a write that money or several departments depend
@@ -7,7 +7,7 @@ import { useOpenProperty } from './ops-provider';
  */
 export function useRefreshProperty(): () => Promise<void> {
   const queryClient = useQueryClient();
-  const { keyFor } = useOpenProperty();
+  const { keyFor } = useOps();
   const context = keyFor('context');
   return () =>
     queryClient.invalidateQueries({

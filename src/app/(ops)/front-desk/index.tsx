@@ -3,6 +3,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { PERMS } from '@/core/domain/operations/ops-permissions';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -42,7 +43,7 @@ function Board() {
   const open = useOpenProperty();
   const router = useRouter();
   const queryClient = useQueryClient();
-  const [tab, setTab] = useState<Tab>('arrivals');
+  const [tab, setTab] = useState<Tab>(useRouteTexts().tab === 'departures' ? 'departures' : 'arrivals');
   const [searched, setSearched] = useState('');
   const search = staySearchQuery(open, searched);
   const lists = {

@@ -69,7 +69,11 @@ export function AssignAlert() {
           if (isWaiting) setPutAside((keys) => [...keys, item.key]);
         }}
         onOpen={() =>
-          openScreen({ pathname: item.kind === 'order' ? '/(ops)/guest-orders' : '/(ops)/tasks' })
+          openScreen(
+            item.kind === 'order'
+              ? { pathname: '/(ops)/guest-orders', params: { orderId: item.id } }
+              : { pathname: '/(ops)/tasks', params: { tab: 'open' } },
+          )
         }
         onAssign={assign}
       />

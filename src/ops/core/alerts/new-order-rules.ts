@@ -30,11 +30,10 @@ export function nextSince(serverTime: string | null | undefined): string | null 
 const isGuestTracked = ({ guestTracked, source }: Pick<NewGuestOrder, 'guestTracked' | 'source'>) =>
   guestTracked ?? source === 'guest_qr';
 
-export function newOrderRoute(order: Pick<NewGuestOrder, 'id' | 'guestTracked' | 'source'>) {
-  return isGuestTracked(order)
-    ? ({ pathname: '/(ops)/guest-orders' } as const)
-    : ({ pathname: '/(ops)/pos/[orderId]', params: { orderId: order.id } } as const);
-}
+export const newOrderRoute = (order: Pick<NewGuestOrder, 'id' | 'guestTracked' | 'source'>) => ({
+  pathname: isGuestTracked(order) ? '/(ops)/guest-orders' : '/(ops)/pos/[orderId]',
+  params: { orderId: order.id },
+});
 
 function nextStep(order: NewGuestOrder): string {
   if (!isGuestTracked(order)) return 'Guest app: already sent to the kitchen';

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { queryClient } from '@/core/api/query-client';
 import * as notifications from '@/core/device/notifications';
 import { vibrate } from '@/core/device/vibration';
@@ -9,7 +10,7 @@ import { sampleAccounts } from '../../../../platform/accounts/sample-accounts';
 import { SAMPLE_QR_TOKENS } from '../../../../platform/food/guests/sample-qr-codes';
 import { sampleId } from '../../../../platform/sample-id';
 import { addTask } from '../../../../platform/staff/tasks';
-import type { FnbTask, NewOrdersFeed } from '../records/guest-orders';
+import type { FnbTask, GuestBoardOrder, NewOrdersFeed } from '../records/guest-orders';
 
 jest.mock('@/core/device/vibration', () => ({ vibrate: jest.fn() }));
 jest.mock('@/core/device/notifications', () => ({
@@ -243,6 +244,33 @@ test('a declined order comes back though the reading after its assignment has fa
   await seen(title);
 });
 
+test('the board of guest orders turns to the order that is opened, whichever its tab', async () => {
+  const [order] = await waitingOrders();
+  await renderApp('/(ops)/guest-orders', { as: 'foodManager', platform });
+  for (const another of [/^Completed/, /^New/, 'Tea Pavilion']) {
+    await press(another, 'tab');
+    await press('Open');
+    await seen(new RegExp(`#${order?.orderNumber}$`));
+  }
+  await press('Courtyard Restaurant', 'tab');
+  await poll();
+  // Told by a push, before the board has read itself again.
+  const placed = await orderAtTable();
+  const [received] = device.onNotificationReceived.mock.calls.at(-1) ?? [];
+  act(() => received?.({ type: 'fnb_new_order' }));
+  await press('Open order');
+  await seen(`Table 7 · #${placed}`);
+  expect(button('Courtyard Restaurant', 'tab')).toBeSelected();
+
+  // It goes on while the board is out of sight.
+  act(() => router.replace('/(ops)'));
+  const { orders } = await ask('foodManager', 'GET /fnb/guest-orders/board');
+  const { id, pendingClaim } = orders.find(({ orderNumber }: GuestBoardOrder) => orderNumber === placed);
+  await ask('foodManager', `POST /fnb/upi-payments/${pendingClaim.id}/approve`);
+  act(() => router.push({ pathname: '/(ops)/guest-orders', params: { orderId: id } }));
+  await waitFor(() => expect(button(/^Accepted/, 'tab')).toBeSelected());
+});
+
 test('an order that a colleague has given out meanwhile is not taken from its waiter', async () => {
   const [order] = await waitingOrders();
   await renderApp('/(ops)', { as: 'foodManager', platform });
@@ -281,4 +309,9 @@ test('a guest’s request is felt when it arrives, given out, and shown again wh
   await ask('manager', `POST /tasks/${early.id}/assign`, { assignedToUserId: null });
   await poll();
   await seen('Extra towels');
+  await press('Open');
+  await waitFor(() => expect(button('All open', 'tab')).toBeSelected());
+  await press('My tasks', 'tab');
+  await press('Open');
+  await waitFor(() => expect(button('All open', 'tab')).toBeSelected());
 });

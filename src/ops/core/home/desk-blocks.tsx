@@ -99,7 +99,9 @@ export function StayList({ title, list, filter = () => true, empty }: StayListPr
   return (
     <Section
       title={rows ? `${title} (${rows.length})` : title}
-      right={<SectionLink title="See all ›" onPress={() => router.navigate('/(ops)/front-desk')} />}
+      right={
+        <SectionLink title="See all ›" onPress={() => router.navigate(`/(ops)/front-desk?tab=${list}`)} />
+      }
     >
       <LoadedPart
         query={stays}

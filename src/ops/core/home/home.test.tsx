@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
-import { answer, press, ready } from '@/core/testing/user';
+import { answer, button, press, ready } from '@/core/testing/user';
 import type { SampleAccount } from '../../../../platform/accounts/sample-accounts';
 import { sampleAccounts } from '../../../../platform/accounts/sample-accounts';
 import { sampleId } from '../../../../platform/sample-id';
@@ -48,6 +48,10 @@ test('figures stay while they, or the user’s rights, can’t be read again', a
   expect(screen.getByText(/^To check in \(/)).toBeVisible();
   await press('Try again');
   await waitFor(() => expect(screen.queryByText('Could not load your property')).not.toBeOnTheScreen());
+
+  // The last one stands beside who is due out.
+  await press('See all ›');
+  await waitFor(() => expect(button(/^Departures/, 'tab')).toBeSelected());
 });
 
 test('a day at work, with replies that come late or never', async () => {

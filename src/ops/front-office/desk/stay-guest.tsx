@@ -27,7 +27,7 @@ export function GuestRequests({ stay: { guestRequests } }: { stay: Stay }) {
       title={`Guest requests${open > 0 ? ` (${open} open)` : ''}`}
       right={
         canOpen(scope, 'tasks') && (
-          <SectionLink title="Tasks ›" onPress={() => router.navigate('/(ops)/tasks')} />
+          <SectionLink title="Tasks ›" onPress={() => router.navigate('/(ops)/tasks?tab=open')} />
         )
       }
     >
