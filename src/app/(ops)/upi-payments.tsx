@@ -103,14 +103,18 @@ function UpiPayments() {
     });
   }
 
-  function reject({ id }: UpiClaim, reason: string) {
+  function reject({ id, order }: UpiClaim, reason: string) {
     writeTo(id).run(() => opsService.rejectUpiPayment(propertyId, id, reason), {
       isDone: ([, now]) => statusOf(id, now) === 'rejected',
       failed: (failure, now) => decidedText(id, now) ?? apiError(failure),
       onFailed: (failure) => showAlert('Not rejected', failure),
       onDone() {
         close();
-        showAlert('Rejected', 'The guest sees your reason and can pay again.');
+        const isOver = !order || order.status === 'cancelled' || order.settlement === 'paid';
+        showAlert(
+          'Rejected',
+          isOver ? 'Refund the guest if the money arrived.' : 'The guest sees your reason and can pay again.',
+        );
       },
     });
   }

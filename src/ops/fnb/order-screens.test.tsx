@@ -196,6 +196,13 @@ describe('the board of guest orders', () => {
     expect(screen.getAllByRole('button', { name: 'Payment not found' })).toHaveLength(paid.length);
     expect(screen.getAllByRole('button', { name: 'Payment found' })).toHaveLength(paid.length - 1);
     expect(screen.queryByText(/to check$/)).toBeNull();
+    const changed = paid.find(({ pendingClaim, total }) => Number(pendingClaim?.amount) !== Number(total));
+    await pressOn(() => card(new RegExp(`#${changed?.orderNumber}$`)), 'Payment not found');
+    expect(screen.getByLabelText('Reason')).toHaveProp(
+      'value',
+      expect.stringMatching(/different from the bill$/),
+    );
+    await press('Back');
 
     const { id } = await orderWith({ guestStatus: 'placed', fulfilment: 'dine_in', pendingClaim: null });
     claimPayment(platform.world, orderRecord(id), { utr: '534911820001', amount: 429.98 });
@@ -204,12 +211,22 @@ describe('the board of guest orders', () => {
     expect(vibrate).toHaveBeenCalledWith([0, 300]);
 
     jest.mocked(vibrate).mockClear();
+    await ask('foodManager', `POST /fnb/upi-payments/${paid[0]?.pendingClaim?.id}/reject`, {
+      reason: 'No such credit',
+    });
+    await poll();
     const [, first, second] = screen.getAllByRole('tab');
     fireEvent.press(first as never);
     await poll();
     fireEvent.press(second as never);
     await poll();
     expect(vibrate).not.toHaveBeenCalled();
+  });
+
+  test('tells the kitchen of a payment without asking it to check', async () => {
+    await renderApp('/(ops)/guest-orders', { as: 'cook', platform });
+    await waitFor(() => expect(screen.queryAllByText(/^UTR /).length).toBeGreaterThan(0));
+    expect(screen.queryByText(/before approving|^The bill is now/)).toBeNull();
   });
 
   test('how a delivery ended is not changed by what the guest reports while it is written down', async () => {
@@ -320,4 +337,15 @@ test('a payment that a colleague has approved is not told as rejected', async ()
   await press('Reject payment');
   expect(await answer('Not rejected')).toBe('This payment is now Approved.');
   expect(alert).toHaveBeenCalledTimes(1);
+});
+
+test('a payment for a cancelled order is refunded, and not asked for again', async () => {
+  const claims: UpiClaim[] = await ask('foodManager', 'GET /fnb/upi-payments?status=pending');
+  const title = `UTR ${claims.find(({ order }) => order?.status === 'cancelled')?.utr}`;
+  await renderApp('/(ops)/upi-payments', { as: 'foodManager', platform });
+  await seen(title);
+  await pressOn(() => card(title), 'Reject');
+  await type('Reason', 'The order was cancelled');
+  await press('Reject payment');
+  expect(await answer('Rejected')).toBe('Refund the guest if the money arrived.');
 });

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { actionError } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import { amountOf } from '@/core/domain/amount';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { isUuid } from '@/core/domain/uuid';
 import { label, money } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
@@ -33,9 +34,16 @@ import { opsService } from '@/ops/core/ops-service';
 import { reasonIssue } from '@/ops/core/reason-issue';
 import type { FnbOrderDetail, FnbOrderItem, KdsTicket } from '@/ops/core/records/orders';
 import { useNow } from '@/ops/core/use-now';
+import { upiClaimsQuery } from '@/ops/fnb/money/upi-claims-query';
 import { OrderLines } from '@/ops/fnb/pos/order-lines';
 import { firedSince, orderButtons, orderPlace, type OrderAction } from '@/ops/fnb/pos/order-rules';
-import { nextAction, orderTone, placedText, settlementPill } from '@/ops/fnb/pos/order-view-rules';
+import {
+  costsNothing,
+  nextAction,
+  orderTone,
+  placedText,
+  settlementPill,
+} from '@/ops/fnb/pos/order-view-rules';
 import { orderQuery } from '@/ops/fnb/pos/pos-queries';
 import { SettleSheet } from '@/ops/fnb/pos/settle-sheet';
 import { changedMeanwhile } from '@/ops/fnb/use-order-writes';
@@ -91,9 +99,12 @@ interface OrderViewProps {
 function OrderView({ query, detail }: OrderViewProps) {
   const { order, items, tickets } = detail;
   const { id, orderNumber, currency, notes } = order;
-  const { propertyId, scope } = useOpenProperty();
+  const open = useOpenProperty();
+  const { propertyId, scope } = open;
   const router = useRouter();
   const now = useNow(useIsFocused(), 15);
+  const asksForMoney = order.settlement === 'unpaid' && !costsNothing(order) && open.can(PERMS.FNB_SETTLE);
+  const claims = useLiveQuery({ ...upiClaimsQuery(open, 'pending'), enabled: asksForMoney }, 15);
   const write = useRecordWrite(id, query, useRefreshFnb());
   const [sheet, setSheet] = useState<'settle' | 'cancel' | null>(null);
   const [voiding, setVoiding] = useState<FnbOrderItem | null>(null);
@@ -163,7 +174,7 @@ function OrderView({ query, detail }: OrderViewProps) {
     <>
       <OpsScreen
         title={orderNumber}
-        subtitle={`${label(order.channel)} · ${orderPlace(order)}`}
+        subtitle={[...new Set([label(order.channel), orderPlace(order)])].join(' · ')}
         notice={
           write.isOutdated ? (
             <WriteNotice write={{ ...write, failure: null }} />
@@ -191,6 +202,13 @@ function OrderView({ query, detail }: OrderViewProps) {
           {order.source === 'guest_portal' && <Pill large text="Guest app" tone="accent" />}
         </View>
         <Text style={styles.caption}>{placedText(order, now)}</Text>
+        {asksForMoney && claims.data?.some((claim) => claim.order?.orderNumber === orderNumber) && (
+          <Notice
+            tone="warning"
+            title="The guest says this is paid by UPI"
+            message="Check that under UPI payments before you take money."
+          />
+        )}
         {!!notes && <Notice tone="warning" title="Order note" message={notes} />}
 
         <OrderLines

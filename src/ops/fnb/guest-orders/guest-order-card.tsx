@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { openUrl } from '@/core/device/links';
+import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { money } from '@/core/format/display';
 import { Button } from '@/core/ui/button';
 import { FactRow } from '@/core/ui/cards/fact-row';
@@ -18,6 +19,7 @@ import {
 } from './guest-board-rules';
 import { channelText, contactText, orderTimer, receiptText } from './guest-order-card-rules';
 import { phoneLink, placeLabel } from '../../core/alerts/fnb-task-rules';
+import { useOpenProperty } from '../../core/ops-provider';
 import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 
 interface GuestOrderCardProps {
@@ -80,11 +82,14 @@ function ClaimBox({
   order: GuestBoardOrder;
   claim: NonNullable<GuestBoardOrder['pendingClaim']>;
 }) {
+  const mayCheck = useOpenProperty().can(PERMS.FNB_SETTLE);
   return (
     <View style={styles.claim}>
       <Text selectable style={styles.utr}>{`UTR ${claim.utr} · ${money(claim.amount, order.currency)}`}</Text>
-      <Text style={styles.detail}>Find this UTR and amount in the hotel’s UPI app before approving.</Text>
-      {claimMismatch(order) && (
+      {mayCheck && order.guestStatus === 'placed' && (
+        <Text style={styles.detail}>Find this UTR and amount in the hotel’s UPI app before approving.</Text>
+      )}
+      {mayCheck && claimMismatch(order) && (
         <Text style={styles.mismatch}>
           {`The bill is now ${money(order.total, order.currency)}: reject and settle another way.`}
         </Text>

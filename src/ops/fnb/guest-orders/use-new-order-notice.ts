@@ -14,7 +14,9 @@ export function useNewOrderNotice(board: Reading<GuestBoard>, outletId: string):
     const keys = needsAttentionKeys(orders);
     // Those of another outlet are no news when that is chosen.
     const before = seen.current?.outletId === outletId ? seen.current.keys : null;
-    seen.current = { outletId, keys };
+    // An order whose payment is refused waits for its guest again: it is no new one.
+    const asPlaced = needsAttentionKeys(orders.map((order) => ({ ...order, pendingClaim: null })));
+    seen.current = { outletId, keys: [...keys, ...asPlaced] };
     const fresh = before ? keys.filter((key) => !before.includes(key)).length : 0;
     if (fresh === 0) return;
     setNews({ title: fresh === 1 ? 'New guest order to check' : `${fresh} guest orders to check` });

@@ -1,6 +1,7 @@
 import { amountOf } from '@/core/domain/amount';
 import { lookUp } from '@/core/domain/look-up';
-import { label, minutesUntil, timeOfDay } from '@/core/format/display';
+import { label, minutesUntil, timeOrDay } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import type { OrderAction } from './order-rules';
 import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
@@ -57,9 +58,9 @@ export function placedText(
 ): string {
   const left = minutesToServe(order, now);
   return [
-    `Placed ${timeOfDay(order.createdAt)}`,
+    `Placed ${timeOrDay(order.createdAt, now)}`,
     order.guestName,
-    order.covers && `${order.covers} covers`,
+    order.covers && counted(order.covers, 'cover'),
     left !== null && (left < 0 ? `${-left} min late` : `due in ${left} min`),
   ]
     .filter(Boolean)

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
-import { label, money, timeOfDay } from '@/core/format/display';
+import { label, money, timeOrDay } from '@/core/format/display';
 import { counted } from '@/core/format/words';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
@@ -32,7 +32,7 @@ export function PosOrderCard({ order, now }: { order: FnbOrder; now: number }) {
     >
       <Text style={[opsStyles.line, styles.caption]}>
         <Text style={styles.place}>{place}</Text>
-        {` · ${counted(count, 'item')} · ${timeOfDay(order.createdAt)}`}
+        {` · ${counted(count, 'item')} · ${timeOrDay(order.createdAt, now)}`}
         {order.source === 'guest_portal' && ' · guest app'}
       </Text>
       <View style={styles.foot}>

@@ -232,13 +232,13 @@ test.each<[string, Partial<FnbOrder>, string[], string]>([
 });
 
 test.each([
-  ['ready', 7, 'Placed 12:00 · Ann · 2 covers · 7 min late', 'dispatch'],
-  ['in_kitchen', -5, 'Placed 12:00 · Ann · 2 covers · due in 5 min', 'settle'],
-  ['served', 7, 'Placed 12:00 · Ann · 2 covers', 'settle'],
+  ['ready', 7, 'Placed 12:00 · Ann · 1 cover · 7 min late', 'dispatch'],
+  ['in_kitchen', -5, 'Placed 12:00 · Ann · 1 cover · due in 5 min', 'settle'],
+  ['served', 7, 'Placed 12:00 · Ann · 1 cover', 'settle'],
 ] as const)('an order that is %s, promised %i minutes ago', (status, ago, text, next) => {
   const now = Date.parse('2026-10-05T12:30:00');
   const promisedAt = new Date(now - ago * 60_000).toISOString();
-  const order = { status, promisedAt, createdAt: '2026-10-05T12:00:00', guestName: 'Ann', covers: 2 };
+  const order = { status, promisedAt, createdAt: '2026-10-05T12:00:00', guestName: 'Ann', covers: 1 };
   expect(placedText(order, now)).toBe(text);
   expect(nextAction(status === 'ready' ? ['dispatch', 'serve', 'settle'] : ['serve', 'settle'], order)).toBe(
     next,

@@ -11,7 +11,7 @@ import { inHouse } from '../../../../platform/bookings/stays';
 import { foodRecords } from '../../../../platform/food/food';
 import { sampleId } from '../../../../platform/sample-id';
 import type { FnbOrder, FnbOrderDetail } from '../../core/records/orders';
-import type { CashierShift } from '../../core/records/till';
+import type { CashierShift, UpiClaim } from '../../core/records/till';
 
 const FNB = `/ops/properties/${sampleId('hotel', 2)}/fnb`;
 const COURTYARD = sampleId('outlet', 1);
@@ -541,6 +541,16 @@ describe('settling', () => {
     expect((await orderNow(order.id)).order.settlement).toBe('unpaid');
   });
 
+  test('waits until a payment that the guest has reported is checked', async () => {
+    const claims: UpiClaim[] = await call('GET /upi-payments?status=pending');
+    const claimed = (await ordersNow()).find(
+      ({ orderNumber, total }) =>
+        claims.find(({ order }) => order?.orderNumber === orderNumber)?.amount === total,
+    );
+    await renderApp(`/(ops)/pos/${claimed?.id}`, { as: 'waiter', platform });
+    await seen('The guest says this is paid by UPI');
+  });
+
   test('shows only the account that the hotel has now', async () => {
     await openOrder('1');
     await press(/^Settle ₹/);
@@ -562,8 +572,9 @@ describe('settling', () => {
     if (!order) throw new Error('Nobody has ordered to a room');
     order.guestName = 'Devika Nair';
     await renderApp(`/(ops)/pos/${order.id}`, { as: 'foodManager', platform });
+    // Its own room is chosen from the start, but who is in it is known only then.
+    platform.fault({ path: '*/fnb/rooms-in-house', delay: 300 });
     await press(/^Settle ₹/);
-    await waitFor(() => expect(screen.getAllByRole('radio', { name: / · / })).not.toHaveLength(0));
     await press('Confirm');
     await asked('Another guest’s bill?');
     expect((await orderNow(order.id)).order.settlement).toBe('unpaid');

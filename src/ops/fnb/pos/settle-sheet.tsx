@@ -119,6 +119,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
           form={form}
           title="Confirm"
           variant="accent"
+          disabled={method === 'room' && !rooms.data}
           onPress={settle}
           beside={
             <Button title="Back" variant="secondary" disabled={form.submission.isBusy} onPress={close} />

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { money, timeOfDay } from '@/core/format/display';
+import { money, timeOrDay } from '@/core/format/display';
 import { factLine } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
@@ -20,7 +20,7 @@ export function TillBar({ till, onCount }: TillBarProps) {
     <Card tone={till ? 'success' : 'warning'} style={styles.bar}>
       <View style={styles.texts}>
         <Text style={opsStyles.title}>
-          {till ? `Till open since ${timeOfDay(till.openedAt)}` : 'No till open'}
+          {till ? `Till open since ${timeOrDay(till.openedAt)}` : 'No till open'}
         </Text>
         <Text style={styles.line}>
           {till

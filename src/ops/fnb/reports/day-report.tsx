@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { paiseOf } from '@/core/domain/amount';
 import { canOpen, SCREEN_RULES, type ScreenKey } from '@/core/domain/operations/ops-screens';
 import { label, money } from '@/core/format/display';
-import { factLine } from '@/core/format/words';
+import { counted, factLine } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
@@ -41,7 +41,7 @@ export function DayReport({ report }: { report: FnbDayReport }) {
           value={money(totals.total)}
           hint={`${money(totals.subtotal)} before tax & service`}
         />
-        <Kpi label="Orders" value={totals.orders ?? 0} hint={`${totals.covers ?? 0} covers`} />
+        <Kpi label="Orders" value={totals.orders ?? 0} hint={counted(totals.covers, 'cover')} />
         <Kpi
           label="Unpaid"
           value={money(unpaid.total)}
@@ -170,7 +170,7 @@ function OutletFigures({ outlet }: { outlet: FnbDayOutlet }) {
         <Text style={styles.facts}>
           {factLine(
             `${orders ?? 0} order(s)`,
-            `${covers ?? 0} covers`,
+            counted(covers, 'cover'),
             `net ${money(outlet.subtotal)}`,
             `service ${money(outlet.serviceCharge)}`,
             `GST ${money(outlet.taxAmount)}`,
