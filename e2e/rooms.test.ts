@@ -58,7 +58,6 @@ test('one of two rooms chosen on the rack is sold meanwhile; the guest gets the 
   await see(page, 'Not available');
   await press(page, 'OK');
   await see(page, 'Room 107 · Courtyard Room');
-  await see(page, `Room 114 is reserved on ${tomorrow}`);
 
   await press(page, 'Book');
   await see(page, 'Book from the rack');
@@ -73,6 +72,7 @@ test('one of two rooms chosen on the rack is sold meanwhile; the guest gets the 
   await press(page, 'OK');
   await press(page, 'Back');
   await press(page, 'Back to the room rack');
+  await see(page, /^Tap a green night to book that room/);
   await page.getByRole('button', { name: `Bhavna ${businessDate} → ${addDays(tomorrow, 1)}` }).waitFor();
 });
 

@@ -108,7 +108,7 @@ function Day({ day }: { day: NightAuditPreview }) {
         lines={pendingArrivals.map(
           ({ guestName, arrivalDate }) => `${guestName || 'Guest'} · ${shortDate(arrivalDate)}`,
         )}
-        hint="Check them in or mark no-show on the front desk."
+        hint="Check them in on the front desk. No-shows are marked by the hotelier, under Reservations."
       />
       <Matters
         title="Overdue departures"

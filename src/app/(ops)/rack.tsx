@@ -113,7 +113,9 @@ function RoomRack() {
             />
             <RackLegend canBook={canBook} />
           </SideBySide>
-          {isDay && rack && units.length > 0 && <DaySummary rack={shown} date={from} />}
+          {isDay && rack && units.length > 0 && from >= businessDate && (
+            <DaySummary rack={shown} date={from} />
+          )}
         </>
       }
       rowHead={
@@ -142,10 +144,12 @@ function RoomRack() {
       }
       footer={
         canBook &&
-        units.length > 0 && (
+        units.length > 0 &&
+        lastDate >= businessDate && (
           <RackFooter
             rack={shown}
             view={view}
+            businessDate={businessDate}
             choice={choice}
             isBooking={isBooking}
             onBook={() => void book(shown)}

@@ -110,7 +110,7 @@ function StayDesk({ stayId }: { stayId: string }) {
             )}
             <GuestRequests stay={stay} />
             <GuestBlock stay={stay} />
-            <GuestAccessPanel stay={stay} />
+            <GuestAccessPanel stay={stay} onQrCode={() => scroller.current?.scrollToEnd()} />
           </>
         )}
       </Loaded>
@@ -197,7 +197,7 @@ function StayActions({ stay, openPanel, onPress }: StayActionsProps) {
         <Notice
           tone="danger"
           title={`This booking is ${booking?.status || 'not confirmed'}`}
-          message="It must be confirmed (or pay at hotel) before check-in."
+          message="It must be confirmed (or pay at hotel) before check-in. The hotelier confirms it under Reservations."
         />
       )}
     </>

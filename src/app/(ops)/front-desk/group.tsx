@@ -22,7 +22,7 @@ import { useRecordWrites } from '@/core/write/use-record-writes';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
-import type { GroupCheckInResult } from '@/ops/core/records/check-in';
+import type { RoomCheckInResult } from '@/ops/core/records/check-in';
 import type { Stay } from '@/ops/core/records/stay';
 import { groupQuery } from '@/ops/front-office/desk/desk-queries';
 import { CheckInResult } from '@/ops/front-office/group/check-in-result';
@@ -33,8 +33,8 @@ import {
   NOTHING_ENTERED,
   otherRooms,
   parseGroupLink,
-  resultNow,
-  unansweredResult,
+  resultsNow,
+  unansweredResults,
   type GroupChange,
   type GroupEntries,
   type GroupLink,
@@ -69,11 +69,11 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
   const writeTo = useRecordWrites(group, refresh);
   const checkIn = writeTo(bookingId);
   const [entries, setEntries] = useState<GroupEntries>(NOTHING_ENTERED);
-  const [answer, setAnswer] = useState<GroupCheckInResult | null>(null);
+  const [answer, setAnswer] = useState<{ results: RoomCheckInResult[]; sent: Stay[] } | null>(null);
   useStayWhile(checkIn.isSending);
   useAskBeforeLeaving(holdsGuests(group.data ?? [], entries) ? LEAVE_QUESTION : null);
 
-  const result = answer && resultNow(answer, group.data ?? []);
+  const results = answer ? resultsNow(answer.results, answer.sent, group.data ?? []) : [];
   const arriving = (group.data ?? []).filter((stay) => isArriving(stay, entries));
   const isAssigning = stayIds.some((id) => writeTo(id).isBusy);
   // After a change that the user has made on a room's own screen.
@@ -88,8 +88,12 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
     const body = buildGroupCheckIn(arriving, entries);
     if (!body.ok) return showAlert(body.title, body.message);
     const { rooms } = body;
+    let sent = arriving;
     checkIn.run(() => opsService.groupCheckIn(open.propertyId, bookingId, rooms), {
-      check: asShown(group, (latest) => otherRooms(latest, rooms)),
+      check: asShown(group, (latest) => {
+        sent = latest;
+        return otherRooms(latest, rooms);
+      }),
       question: {
         title: 'Check in selected rooms?',
         message: `${rooms.length} room(s) will be processed independently. A failure in one room will not cancel successful check-ins in other rooms.`,
@@ -98,7 +102,7 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
       // One room is enough: what became of each is told room by room.
       isDone: (stays) =>
         rooms.some(({ stayId }) => stays.some(({ id, status }) => id === stayId && status === 'checked_in')),
-      onDone: (reply) => setAnswer(reply ?? unansweredResult(arriving)),
+      onDone: (reply) => setAnswer({ results: reply?.results ?? unansweredResults(arriving), sent }),
     });
   }
 
@@ -119,7 +123,7 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
           stay={stay}
           entries={entries}
           isLocked={checkIn.isSending}
-          outcome={result?.results.find(({ stayId }) => stayId === stay.id)}
+          outcome={results.find(({ stayId }) => stayId === stay.id)}
           write={{ ...writeTo(stay.id), isBusy: isResting || writeTo(stay.id).isBusy }}
           onEdit={edit}
         />
@@ -127,7 +131,7 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
       foot={
         first && (
           <>
-            {result && <CheckInResult result={result} />}
+            {results.length > 0 && <CheckInResult results={results} />}
             {open.can(PERMS.FRONTDESK_OPERATE) && (
               <AtFoot>
                 {!!checkIn.failure && (

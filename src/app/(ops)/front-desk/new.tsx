@@ -4,10 +4,12 @@ import { parseRackPrefill, resultTotal, type OfflineResult } from '@/core/domain
 import { money, shortDate } from '@/core/format/display';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
+import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
+import { stayQuery } from '@/ops/front-office/desk/desk-queries';
 import { stayAction } from '@/ops/front-office/desk/new-reservation-rules';
 import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
 import { OfflineBookingForm } from '@/reservations/offline/offline-booking-form';
@@ -62,7 +64,6 @@ interface RecordedProps {
 
 function Recorded({ result, isFromRack, onAnother }: RecordedProps) {
   const router = useRouter();
-  const { businessDate } = useOpenProperty().context;
   const { booking, stays } = result;
   const total = money(resultTotal(result), booking.currency);
   return (
@@ -70,23 +71,28 @@ function Recorded({ result, isFromRack, onAnother }: RecordedProps) {
       result={result}
       text={`Confirmed · arrival ${shortDate(booking.checkInDate)} · total ${total}`}
     >
-      {stays.map((stay) => {
-        const { title, isDue } = stayAction(stay, result, businessDate);
-        return (
-          <Button
-            key={stay.id}
-            title={title}
-            variant={isDue ? 'primary' : 'outline'}
-            onPress={() =>
-              router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })
-            }
-          />
-        );
-      })}
+      {stays.map((stay) => (
+        <StayButton key={stay.id} stay={stay} result={result} />
+      ))}
       {isFromRack && (
         <Button title="Back to the room rack" variant="outline" onPress={() => backOrAreaHome(router)} />
       )}
       <Button title="Record another" variant="outline" onPress={onAnother} />
     </RecordedCard>
+  );
+}
+
+function StayButton({ stay, result }: { stay: OfflineResult['stays'][number]; result: OfflineResult }) {
+  const router = useRouter();
+  const open = useOpenProperty();
+  // As its own screen has read it last: whoever comes back from there may have checked the guest in.
+  const { data: now } = useCurrentQuery({ ...stayQuery(open, stay.id), enabled: false });
+  const { title, isDue } = stayAction(stay, result, open.context.businessDate, now);
+  return (
+    <Button
+      title={title}
+      variant={isDue ? 'primary' : 'outline'}
+      onPress={() => router.navigate({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId: stay.id } })}
+    />
   );
 }

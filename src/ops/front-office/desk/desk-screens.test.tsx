@@ -143,6 +143,9 @@ test('when a colleague has taken the money of one bill, the next one is paid, wi
   await press('Take payment');
   await type('Amount', '5');
   const [first, second] = (await stayNow(56)).folios ?? [];
+  // It is chosen already, so this changes nothing.
+  fireEvent.press(screen.getByRole('radio', { name: new RegExp(`^${first?.folioNumber}`) }));
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '5');
   const payment = { amount: first?.balance, method: 'cash', idempotencyKey: 'desk-colleague-2' };
   await platform.act('staff', `POST ${HAVELI}/folios/${first?.id}/payments`, payment);
   await readAgain();
@@ -254,6 +257,23 @@ test('money owed on a closed folio is not called settled', async () => {
   expect(screen.queryByText(/settled/)).toBeNull();
 });
 
+test('a walk-in who has been checked in is not offered for it again', async () => {
+  await renderApp('/(ops)/front-desk/new', { as: 'staff', platform });
+  await seen('Summary');
+  // The hotel’s business date.
+  await press(/^Yesterday/, 'radio');
+  await type('First name *', 'Rohan');
+  await type('Phone *', '98765 43210');
+  await press(/^Record booking · /);
+  await press('Room 1: assign & check in');
+  await press('Check in');
+  fireEvent.press(await screen.findByRole('radio', { name: /^Room 107, / }));
+  await press('Check in');
+  await answer('Done');
+  act(() => router.back());
+  await seen('Room 107: open stay');
+});
+
 test('who may not work at the desk reads only; an unpaid booking can’t arrive', async () => {
   await openStay(56, 'accountant');
   await press('Open property list');
@@ -319,10 +339,32 @@ test('a group arrives in the rooms that the desk sees, without those taken out',
     { status: 'checked_in', room: { number: '115' } },
   ]);
 
+  // It was clean when it was last read.
+  await makeClean(110);
+  await readAgain();
+  const dirty = { status: 'dirty' };
+  await platform.act(
+    'housekeeper',
+    `PUT ${HAVELI}/rooms/${sampleId('room unit', 110)}/housekeeping-status`,
+    dirty,
+  );
   fireEvent.press(screen.getByRole('checkbox', { name: /^Room 2, / }));
   await press(/^Check in 1 /);
   await answer('Check in selected rooms?', 'Check in');
   await seen(/^Failed: Room 110 is dirty/);
+
+  fireEvent.press(screen.getByRole('link', { name: 'Open room 3 details' }));
+  await seen('Check out');
+  act(() => router.back());
+  await seen(/^Failed: Room 110 is dirty/);
+  fireEvent.press(screen.getByRole('link', { name: 'Open room 2 details' }));
+  await press('Change room');
+  fireEvent.press(await screen.findByRole('radio', { name: /^Room 107, / }));
+  await press('Assign');
+  await answer('Done');
+  act(() => router.back());
+  await seen(/Room 2 · 107/);
+  expect(screen.queryByText(/is dirty/)).toBeNull();
 });
 
 test('a group moves nobody out of the room that a colleague has given them', async () => {

@@ -3,25 +3,25 @@ import { Card } from '@/core/ui/cards/card';
 import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import type { GroupCheckInResult } from '../../core/records/check-in';
+import type { RoomCheckInResult } from '../../core/records/check-in';
 import { roomPlace } from '../desk/stay-rules';
 
 /** What became of each room, those that failed first. */
-export function CheckInResult({ result: { summary, results } }: { result: GroupCheckInResult }) {
-  const failed = summary.failed ?? 0;
-  const withStatus = (wanted: string) => results.filter(({ status }) => status === wanted);
+export function CheckInResult({ results }: { results: RoomCheckInResult[] }) {
+  const failed = results.filter(({ status }) => status === 'failed');
+  const arrived = results.filter(({ status }) => status === 'checked_in');
   return (
     <Card title="Check-in result" style={styles.card}>
       <View style={styles.pills}>
-        <Pill text={`${summary.checkedIn ?? 0} successful`} tone="success" />
-        <Pill text={`${failed} failed`} tone={failed > 0 ? 'danger' : 'neutral'} />
+        <Pill text={`${arrived.length} successful`} tone="success" />
+        <Pill text={`${failed.length} failed`} tone={failed.length > 0 ? 'danger' : 'neutral'} />
       </View>
-      {withStatus('failed').map(({ stayId, roomIndex, error }) => (
+      {failed.map(({ stayId, roomIndex, error }) => (
         <Text key={stayId} style={[styles.line, styles.failed]}>
           {`${roomPlace(roomIndex)}: ${error || 'Check-in failed'}`}
         </Text>
       ))}
-      {withStatus('checked_in').map(({ stayId, roomIndex, alreadyCheckedIn }) => (
+      {arrived.map(({ stayId, roomIndex, alreadyCheckedIn }) => (
         <Text key={stayId} style={[styles.line, styles.done]}>
           {`${roomPlace(roomIndex)}: ${alreadyCheckedIn ? 'Already checked in' : 'Checked in successfully'}`}
         </Text>

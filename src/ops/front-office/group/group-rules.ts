@@ -1,5 +1,6 @@
 import { isUuid } from '@/core/domain/uuid';
-import type { GroupCheckInResult, GroupCheckInRoom, RoomCheckInResult } from '../../core/records/check-in';
+import { isSame } from '@/core/form/merge-edits';
+import type { GroupCheckInRoom, RoomCheckInResult } from '../../core/records/check-in';
 import type { Stay } from '../../core/records/stay';
 import { buildRoomGuest, type RoomGuestForm } from '../desk/check-in-rules';
 import { roomPlace } from '../desk/stay-rules';
@@ -102,30 +103,28 @@ export function otherRooms(latest: readonly Stay[], sent: readonly GroupCheckInR
   return `Nothing was sent: rooms have been changed meanwhile. ${now.join(' ')}`;
 }
 
-/** The outcome while the reply is missing: each room that is found checked in by then counts in `resultNow`. */
-export function unansweredResult(sent: readonly Stay[]): GroupCheckInResult {
-  return {
-    summary: { checkedIn: 0, failed: sent.length },
-    results: sent.map(({ id, roomIndex }) => ({
-      stayId: id,
-      roomIndex,
-      status: 'failed',
-      error: 'Not checked in yet. Check it in again.',
-    })),
-  };
-}
+/** What became of the rooms while the reply is missing: each that is found checked in by then counts in `resultsNow`. */
+export const unansweredResults = (sent: readonly Stay[]): RoomCheckInResult[] =>
+  sent.map(({ id, roomIndex }) => ({
+    stayId: id,
+    roomIndex,
+    status: 'failed',
+    error: 'Not checked in yet. Check it in again.',
+  }));
 
-/** A room that failed may have been checked in since, there or by a colleague. */
-export function resultNow(
-  { summary, results }: GroupCheckInResult,
-  stays: readonly Pick<Stay, 'id' | 'status'>[],
-): GroupCheckInResult {
-  const isLate = ({ stayId, status }: RoomCheckInResult) =>
-    status === 'failed' && stays.some((stay) => stay.id === stayId && stay.status === 'checked_in');
-  const late = results.filter(isLate).length;
-  const { checkedIn, failed } = summary;
-  return {
-    summary: { checkedIn: (checkedIn ?? 0) + late, failed: Math.max(0, (failed ?? 0) - late) },
-    results: results.map((one) => (isLate(one) ? { ...one, status: 'checked_in' } : one)),
-  };
+/**
+ * A room that failed may have been checked in since, there or by a colleague. Once it has been cleaned or the guest has
+ * another one, it is no failure any more.
+ */
+export function resultsNow(
+  results: readonly RoomCheckInResult[],
+  sent: readonly Stay[],
+  stays: readonly Stay[],
+): RoomCheckInResult[] {
+  return results.flatMap((one): RoomCheckInResult | [] => {
+    if (one.status !== 'failed') return one;
+    const stay = stays.find(({ id }) => id === one.stayId);
+    if (stay?.status === 'checked_in') return { ...one, status: 'checked_in' };
+    return isSame(sent.find(({ id }) => id === one.stayId)?.room, stay?.room) ? one : [];
+  });
 }

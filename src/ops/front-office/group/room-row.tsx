@@ -38,7 +38,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
   const place = roomPlace(stay.roomIndex);
   const isReserved = status === 'reserved';
   const isTicked = isArriving(stay, entries);
-  const isDirty = room?.housekeepingStatus === 'dirty';
+  const isDirty = isReserved && room?.housekeepingStatus === 'dirty';
   const box = isTicked ? '☑ ' : isReserved ? '☐ ' : '';
 
   return (
@@ -66,7 +66,7 @@ export function RoomRow({ stay, entries, isLocked, outcome, write, onEdit }: Roo
           Room is marked dirty. This room may fail check-in unless an authorised override is supplied.
         </Text>
       )}
-      {isDirty && isReserved && can(PERMS.FRONTDESK_OVERRIDE) && (
+      {isDirty && can(PERMS.FRONTDESK_OVERRIDE) && (
         <Toggle
           warns
           label="Supervisor override: check in to dirty room"

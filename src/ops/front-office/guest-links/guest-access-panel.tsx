@@ -26,12 +26,18 @@ import type { GuestAccess, IssuedGuestAccess } from '../../core/records/guest-ac
 import type { Stay } from '../../core/records/stay';
 import { guestAccessQuery } from '../desk/desk-queries';
 
-/** Hands the guest of one stay the hotel's services on their own phone. */
-export function GuestAccessPanel({ stay }: { stay: Stay }) {
-  return canSeeGuestAccess(useOpenProperty().scope) ? <GuestLink stay={stay} /> : null;
+interface GuestAccessPanelProps {
+  stay: Stay;
+  /** The guest waits to scan the QR code, which needs most of a screen. */
+  onQrCode: () => void;
 }
 
-function GuestLink({ stay: { id, status } }: { stay: Stay }) {
+/** Hands the guest of one stay the hotel's services on their own phone. */
+export function GuestAccessPanel(props: GuestAccessPanelProps) {
+  return canSeeGuestAccess(useOpenProperty().scope) ? <GuestLink {...props} /> : null;
+}
+
+function GuestLink({ stay: { id, status }, onQrCode }: GuestAccessPanelProps) {
   const open = useOpenProperty();
   const queryClient = useQueryClient();
   const access = useCurrentQuery(guestAccessQuery(open, id));
@@ -43,8 +49,8 @@ function GuestLink({ stay: { id, status } }: { stay: Stay }) {
   useStayWhile(write.isSending);
 
   const isActive = access.data?.active === true;
-  const canChange =
-    canIssueGuestAccess(open.scope) && (status === 'reserved' || status === 'checked_in') && !link;
+  const isOver = status !== 'reserved' && status !== 'checked_in';
+  const canChange = canIssueGuestAccess(open.scope) && !isOver && !link;
 
   const issue = () =>
     write.run(() => opsService.issueGuestAccess(open.propertyId, id), {
@@ -89,9 +95,11 @@ function GuestLink({ stay: { id, status } }: { stay: Stay }) {
         )
       }
     >
-      <Text style={styles.text}>
-        Room-service orders, housekeeping requests, the bill and express check-out on the guest’s own phone.
-      </Text>
+      {!isOver && (
+        <Text style={styles.text}>
+          Room-service orders, housekeeping requests, the bill and express check-out on the guest’s own phone.
+        </Text>
+      )}
       {access.isError && (
         <LoadError title="Could not load the link status" error={access.error} onRetry={access.refetch} />
       )}
@@ -100,6 +108,7 @@ function GuestLink({ stay: { id, status } }: { stay: Stay }) {
       {link && (
         <ShownLink
           link={link}
+          onLayout={onQrCode}
           onShare={() => shown.share(invitation(link, open.property.name))}
           onDone={shown.hide}
         />
@@ -134,11 +143,12 @@ const validity = ({ expiresAt, lastUsedAt }: GuestAccess) =>
 
 interface ShownLinkProps {
   link: string;
+  onLayout: () => void;
   onShare: () => void;
   onDone: () => void;
 }
 
-function ShownLink({ link, onShare, onDone }: ShownLinkProps) {
+function ShownLink({ link, onLayout, onShare, onDone }: ShownLinkProps) {
   const [isFull, setIsFull] = useState(false);
   const { width, height } = useWindowDimensions();
   const open = () => setIsFull(true);
@@ -148,7 +158,7 @@ function ShownLink({ link, onShare, onDone }: ShownLinkProps) {
     : '';
   return (
     <View style={styles.shown}>
-      <Pressable role="button" aria-label="Show the QR code full screen" onPress={open}>
+      <Pressable role="button" aria-label="Show the QR code full screen" onLayout={onLayout} onPress={open}>
         <QrCode
           value={link}
           size={240}

@@ -18,6 +18,7 @@ import type { Rack } from '../../core/records/rack';
 interface RackFooterProps {
   rack: Rack;
   view: RackView;
+  businessDate: string;
   choice: RackChoice;
   isBooking: boolean;
   onBook: () => void;
@@ -26,7 +27,16 @@ interface RackFooterProps {
 }
 
 /** The rooms chosen for a new reservation, and what comes next. */
-export function RackFooter({ rack, view, choice, isBooking, onBook, onAdding, onClear }: RackFooterProps) {
+export function RackFooter({
+  rack,
+  view,
+  businessDate,
+  choice,
+  isBooking,
+  onBook,
+  onAdding,
+  onClear,
+}: RackFooterProps) {
   const { selection, isAdding, message } = choice;
   const refusal = !!message && (
     <Text role="alert" accessibilityLiveRegion="polite" style={styles.refusal}>
@@ -34,9 +44,11 @@ export function RackFooter({ rack, view, choice, isBooking, onBook, onAdding, on
     </Text>
   );
   if (!selection) {
+    const [date] = rack.dates;
+    const night = date === businessDate ? 'tonight' : `the night of ${shortDate(date)}`;
     const hint =
       view === 'today'
-        ? 'Tap a green room to book it for tonight.'
+        ? `Tap a green room to book it for ${night}.`
         : 'Tap a green night to book that room; tap a later night in the same row for a longer stay.';
     return refusal || <Text style={styles.caption}>{hint}</Text>;
   }

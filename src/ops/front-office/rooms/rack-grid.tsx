@@ -78,7 +78,8 @@ const Dates = memo(function Dates({
           {date.slice(-2)}
         </Text>
         <Text maxFontSizeMultiplier={GROWTH} style={styles.counts}>
-          {isLoading ? (
+          {/* Guests who have left count no longer: a past night would look empty. */}
+          {isLoading || date < businessDate ? (
             ' '
           ) : (
             <>

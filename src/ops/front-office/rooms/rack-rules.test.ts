@@ -206,7 +206,7 @@ test('the screen says which of the chosen rooms has been taken', () => {
   expect(recheckChoice(rack, choice, TODAY)).toEqual(left);
   expect(recheckChoice(rack, left, TODAY)).toBe(left);
   const only = { ...choice, selection: chosen('05', '06', 103) };
-  expect(recheckChoice(rack, only, TODAY)).toEqual({ selection: null, isAdding: false, message: RESERVED });
+  expect(recheckChoice(rack, only, TODAY)).toEqual({ selection: null, isAdding: false, message: null });
 });
 
 test.each([

@@ -171,7 +171,7 @@ export function withTap(choice: RackChoice, { selection, message }: RackTapResul
   return { selection, message: message ?? null, isAdding: choice.isAdding && selection !== null };
 }
 
-/** After another reading of the same window; says which of the chosen rooms are gone. */
+/** After another reading of the same window; says which of the chosen rooms are gone while others are left. */
 export function recheckChoice(rack: Rack, choice: RackChoice, businessDate: string): RackChoice {
   const { selection } = choice;
   const left = reconcileSelection(rack, selection, businessDate);
@@ -180,7 +180,8 @@ export function recheckChoice(rack: Rack, choice: RackChoice, businessDate: stri
   const clashes = unitsIn(rack, gone).flatMap(
     (unit) => firstClash(unit, selection.checkIn, selection.lastNight, businessDate) ?? [],
   );
-  return withTap(choice, { selection: left, message: clashes.join('. ') || undefined });
+  // All of them are gone once the user has booked them.
+  return withTap(choice, { selection: left, message: (left && clashes.join('. ')) || undefined });
 }
 
 /** "Rooms 101, 102 · Deluxe + Room 305 · Suite" */

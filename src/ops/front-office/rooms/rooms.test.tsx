@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
-import { alert, answer, button, press, ready } from '@/core/testing/user';
+import { alert, answer, button, press, ready, type } from '@/core/testing/user';
 import { addDays } from '../../../../platform/dates';
 import { businessDate } from '../../../../platform/hotels/business-day';
 import { roomUnitRecords } from '../../../../platform/hotels/room-units';
@@ -124,4 +124,11 @@ test('room rack: an answer for rooms that are no longer chosen leads nowhere', a
   platform.fault({ ...quote, lose: 'request' });
   await press('Book');
   await seen('Book from the rack');
+
+  // Whoever has booked them comes back to a rack where nothing went wrong.
+  await type('First name *', 'Asha');
+  await type('Phone *', '98765 11111');
+  await press(/^Record booking/);
+  await press('Back to the room rack');
+  await seen(/^Tap a green night to book that room/);
 });
