@@ -38,7 +38,7 @@ test('what runs low is ordered, approved, received in part and once, and the res
   // At the gate the order is still a draft, until the office has approved it.
   const gate = await openApp('/stock?tab=orders', { as: 'storekeeper' });
   await press(gate, new RegExp(`^${draft.poNumber}, `));
-  await see(gate, /^Ordered /);
+  await see(gate, /^Created /);
   assert.equal(await gate.getByRole('button', { name: 'Receive goods' }).count(), 0);
   await press(office, 'Approve');
   await see(office, `Approve ${draft.poNumber}?`);

@@ -98,6 +98,7 @@ describe('a member of staff', () => {
     expect(screen.getByRole('radio', { name: 'Housekeeping' })).toBeDisabled();
     await press('Show');
     expect(screen.queryByText('Role default')).toBeNull();
+    expect(screen.queryByText(/You can add a permission/)).toBeNull();
     expect(screen.queryByRole('button', { name: 'Save changes' })).toBeNull();
     expect(screen.getByText('Change my password')).toBeVisible();
   });
@@ -251,5 +252,8 @@ describe('attendance', () => {
     expect(screen.queryByText('Correct')).toBeNull();
     fireEvent.press(screen.getByRole('tab', { name: 'Time contributed' }));
     await seen('Days present');
+    fireEvent.press(screen.getByRole('tab', { name: 'Today' }));
+    await seen(/on leave$/);
+    expect(screen.queryByText(/to decide$/)).toBeNull();
   });
 });

@@ -60,7 +60,7 @@ function Count() {
             locations={locations}
             items={items.filter(({ isActive }) => isActive)}
             notice={refreshFailure(stock, FAILED)}
-            foot={<RecentCounts locations={locations} />}
+            foot={<RecentCounts locations={all} />}
             onSwitch={(locationId) => setStart({ locationId, number: start.number + 1 })}
           />
         );

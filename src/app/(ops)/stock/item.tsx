@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { amountOf } from '@/core/domain/amount';
 import { isUuid } from '@/core/domain/uuid';
 import { dayAndTime, money } from '@/core/format/display';
+import { unbroken } from '@/core/format/words';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePull } from '@/core/query/use-pull';
@@ -195,7 +196,7 @@ function MovementCard({ movement, unit, location }: MovementCardProps) {
         location,
         dayAndTime(createdAt),
         money(Math.abs(amountOf(value))),
-        `balance ${qty(balanceAfter)}`,
+        unbroken(`balance ${qty(balanceAfter)}`),
       ].join(' · ')}
     >
       {!!reason && <Text style={opsStyles.line}>{reason}</Text>}

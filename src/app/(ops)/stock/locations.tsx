@@ -75,7 +75,7 @@ function Locations() {
   }
 
   function captionOf({ id, code, type, outletId }: StockLocation): string {
-    const outlet = outlets.data?.find((one) => one.id === outletId)?.name ?? 'An outlet';
+    const outlet = outlets.data?.find((one) => one.id === outletId)?.name ?? 'an outlet';
     return [
       code,
       locationTypeLabel(type),

@@ -89,7 +89,7 @@ function Standing({ order, deliverTo }: { order: PurchaseOrder['order']; deliver
         <OrderStatus status={status} />
         <Text style={styles.dates}>
           {[
-            `Ordered ${shortDate(orderDate)}`,
+            `${status === 'draft' || status === 'cancelled' ? 'Created' : 'Ordered'} ${shortDate(orderDate)}`,
             expectedDate && `due ${shortDate(expectedDate)}`,
             `deliver to ${deliverTo}`,
           ]

@@ -1,6 +1,6 @@
 import { lookUp } from '@/core/domain/look-up';
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
-import { dayAndTime, timeOfDay } from '@/core/format/display';
+import { dayAndTime, timeOfDay, timeOrDay } from '@/core/format/display';
 import { counted, factLine, personName, unbroken } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
 import { formatDuration, formatMinutes, liveShiftSeconds, SHIFT_STATUS } from '../../core/attendance-rules';
@@ -45,7 +45,7 @@ export function boardTimes(
   if (!shift) return null;
   const { worked, breaks } = liveShiftSeconds(shift, now);
   return factLine(
-    `In ${timeOfDay(shift.checkInAt)}`,
+    `In ${timeOrDay(shift.checkInAt, now)}`,
     shift.checkOutAt && `Out ${timeOfDay(shift.checkOutAt)}`,
     `Breaks ${formatDuration(breaks)} (${shift.breakCount ?? 0})`,
     status !== 'missed_checkout' && `Worked ${formatDuration(worked)}`,

@@ -14,6 +14,7 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { AttendanceBoard } from '../../core/records/attendance';
 import { useNow } from '../../core/use-now';
+import { canManageStaff } from '../access-rules';
 
 /** Who is in, on a break, gone or missing. */
 export function TodayTab({ frame, onChoose }: AttendanceTabProps) {
@@ -55,6 +56,7 @@ export function TodayTab({ frame, onChoose }: AttendanceTabProps) {
 }
 
 function Summary({ board: { summary, pendingRequests } }: { board: AttendanceBoard }) {
+  const { scope } = useOpenProperty();
   return (
     <>
       <KpiRow>
@@ -68,7 +70,7 @@ function Summary({ board: { summary, pendingRequests } }: { board: AttendanceBoa
           tone="danger"
         />
       </KpiRow>
-      {!!pendingRequests && (
+      {!!pendingRequests && canManageStaff(scope) && (
         <Notice tone="warning" title={`${counted(pendingRequests, 'rest/leave request')} to decide`} />
       )}
     </>

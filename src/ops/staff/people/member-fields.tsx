@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import type { Form } from '@/core/form/use-write-form';
+import { counted } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { Section } from '@/core/ui/cards/section';
 import { Chip } from '@/core/ui/fields/chip';
@@ -130,7 +131,7 @@ export function AccessSection({ form, shown, isEditable }: FieldsProps) {
   const held: string[] = effectivePermissions(shown.role, overrides.grants, overrides.revokes);
   return (
     <Section
-      title={`Access · ${held.length} permissions`}
+      title={`Access · ${counted(held.length, 'permission')}`}
       right={
         <Button
           title={isOpen ? 'Hide' : isEditable ? 'Fine-tune' : 'Show'}
@@ -141,7 +142,8 @@ export function AccessSection({ form, shown, isEditable }: FieldsProps) {
       }
     >
       <Text style={[opsStyles.caption, styles.explanation]}>
-        The role sets the defaults. You can add a permission you hold yourself, or take one away.
+        The role sets the defaults.
+        {isEditable && ' You can add a permission you hold yourself, or take one away.'}
       </Text>
       {isOpen &&
         PERMISSION_GROUPS.map((group) => (

@@ -156,7 +156,7 @@ export function CountSheet({
           title={
             isAll
               ? 'No matching items.'
-              : 'Nothing is stocked here yet. Switch to “All items” to count new stock.'
+              : `${search.trim() ? 'No matching item' : 'Nothing'} is stocked here yet. Switch to “All items” to count new stock.`
           }
         />
       }

@@ -6,6 +6,7 @@ import { LoadedList } from '@/core/query/loaded-list';
 import { Button } from '@/core/ui/button';
 import { Notice } from '@/core/ui/cards/notice';
 import { RecordCard } from '@/core/ui/cards/record-card';
+import { Hint } from '@/core/ui/fields/hint';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useOpenProperty } from '../../core/ops-provider';
@@ -59,20 +60,23 @@ function NewOrderButtons() {
   const router = useRouter();
   const low = reorderList(useStockItemsList({ low: true }).data ?? []);
   return (
-    <View style={styles.actions}>
-      <Button
-        title="New purchase order"
-        variant="accent"
-        onPress={() => router.navigate('/(ops)/stock/order-edit')}
-      />
-      {low.length > 0 && (
+    <>
+      <View style={styles.actions}>
         <Button
-          title={`Order ${low.length} low item(s)`}
-          variant="secondary"
-          onPress={() => router.navigate({ pathname: '/(ops)/stock/order-edit', params: { reorder: '1' } })}
+          title="New purchase order"
+          variant="accent"
+          onPress={() => router.navigate('/(ops)/stock/order-edit')}
         />
-      )}
-    </View>
+        {low.length > 0 && (
+          <Button
+            title={`Order ${low.length} low item(s)`}
+            variant="secondary"
+            onPress={() => router.navigate({ pathname: '/(ops)/stock/order-edit', params: { reorder: '1' } })}
+          />
+        )}
+      </View>
+      {low.length > 0 && <Hint>Items on order count as low until they arrive.</Hint>}
+    </>
   );
 }
 

@@ -79,6 +79,7 @@ test('an order that a colleague approves meanwhile is cancelled only knowingly',
   expect(await statusNow()).toBe('approved');
   await press('Cancel order');
   await answer('Order cancelled');
+  await seen(/^Created /);
   expect(await statusNow()).toBe('cancelled');
 });
 
