@@ -17,7 +17,7 @@ test('a pending booking is confirmed, paid for once although the reply is lost, 
 
   const page = await openApp('/', { as: 'hotelier' });
   await page.getByText('Elena Rossi').waitFor();
-  const label = await page.getByLabel(/^Pending Action/).getAttribute('aria-label');
+  const label = await page.getByLabel(/^Pending Action: \d/).getAttribute('aria-label');
   const pending = Number(label?.match(/\d+/));
   assert.ok(pending > 0);
   await press(page, 'Reservations');

@@ -174,7 +174,7 @@ test('the calendar opens again at once, but not with the prices from before a bu
   platform.fault({ path: '/inventory/hotel-calendar', delay: 500, times: 2 });
   await press(`Save ${tomorrow}`);
   await answer('Saved');
-  expect(value(price)).toBe('5000');
+  expect(Number(value(price))).toBe(5000);
   await waitFor(() => expect(queryClient.isFetching()).toBe(0));
 
   await press('Bulk Edit', 'tab');
@@ -392,6 +392,13 @@ test('an edited rule loses what was emptied, and a tested policy answers its own
   await seen('Effective Policy Result');
   await press('Ocean Suite');
   expect(screen.queryByText('Effective Policy Result')).toBeNull();
+});
+
+test('the bulk edit of a hotelier without a hotel says what is missing', async () => {
+  await renderApp('/inventory', { as: 'newHotelier' });
+  await press('Bulk Edit', 'tab');
+  await press('Apply Bulk Inventory Update');
+  expect(await answer('Error')).toBe('Please select a hotel and room category.');
 });
 
 test('staff who may only look see the calendar and change nothing', async () => {

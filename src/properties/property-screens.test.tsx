@@ -99,6 +99,10 @@ test('the example rooms of a new hotel are sold only by somebody who means it', 
   await answer('Success');
   const [hotel] = await hotelsOf(platform, 'newHotelier');
   expect(hotel?.customRoomCategories?.[0]).toMatchObject({ basePrice: 2400 });
+  await press('Edit Details');
+  await seen('Basic Property Information');
+  open('Rooms');
+  await seen(/^Rooms on sale are kept under/);
 });
 
 /** The platform looks into a file and sees that it is none it takes. */
@@ -139,7 +143,7 @@ test('a hotel whose answer is lost is found again, and its photos go to it', asy
   expect(await answer('Error')).toMatch(/may have been done/);
   expect(screen.getByRole('button', { name: 'Create Property' })).toBeDisabled();
   await press('Retry');
-  expect(await answer('Success')).toBe('Hotel property created successfully!');
+  expect(await answer('Success')).toMatch(/^Hotel property created successfully!/);
   expect(changes).toEqual(['POST /hotels', 'POST /storage/hotels/:id/cover']);
   expect(await hotelsOf(platform, 'newHotelier')).toHaveLength(1);
 });
@@ -204,6 +208,18 @@ test('a small edit changes nothing else, and the next one undoes nothing', async
   await press('Save Changes');
   expect(await answer('Hotel saved, some details kept')).toMatch(/still there: Website URL\./);
   expect(await now()).toMatchObject({ ...changes, advancePaymentPercent: 40 });
+});
+
+test('back from a saved property leads on, not to the same property once more', async () => {
+  await renderApp('/(hotelier)/properties', { as: 'hotelier', platform: startPlatform() });
+  await press('Overview & Details');
+  await press('Edit Details');
+  await type('Phone Number', '+91 294 555 0199');
+  await press('Save Changes');
+  await answer('Success');
+  await seen('Property Management');
+  await press('Back');
+  await seen('My Properties');
 });
 
 test('an edit starts from nothing older than its opening', async () => {

@@ -112,7 +112,7 @@ test('a new category whose reply is lost is there once, and a deleted one leaves
   loseAll(platform, '/rooms', `/rooms/hotel/${LODGE}`);
   await press('Create Room Category');
   await retry();
-  await answer('Room Created');
+  expect(await answer('Room Created')).toMatch(/needs a rate plan before/);
   await seen('Boat House');
   expect(await roomsOf(platform, LODGE)).toMatchObject([{}, { basePrice: 3000, currency: 'INR' }]);
 

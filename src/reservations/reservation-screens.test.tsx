@@ -124,7 +124,8 @@ test('a refusal leaves with the next action, and a confirmation whose reply is l
   await renderApp('/', { as: 'hotelier', platform });
   await seen('Elena Rossi');
   const pending = () => Number(/\d+/.exec(screen.getByLabelText(/^Pending Action/).props['aria-label'])?.[0]);
-  const before = pending();
+  const before = (await bookings('status=pending')).length;
+  await waitFor(() => expect(pending()).toBe(before));
   const elena = screen.getByText('Elena Rossi');
   // A hasty second tap doesn't open it twice.
   fireEvent.press(elena);
@@ -186,6 +187,7 @@ test('a booking is cancelled with a reason, which a closed dialog keeps', async 
 test('the list stands still while somebody types, and never calls a lost connection empty', async () => {
   await renderApp('/bookings', { as: 'hotelier', platform });
   await seen('👤 Elena Rossi');
+  expect(screen.getByText(/^At most 50 bookings are listed/)).toBeVisible();
   platform.fault({ path: '/bookings', delay: 300 });
   await type('Search reservations', 'elena r');
   expect(screen.getByText('👤 Ananya Iyer')).toBeVisible();

@@ -16,7 +16,7 @@ import { EmptyState } from '@/core/ui/screen/empty-state';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
 import { myPropertiesQuery } from '@/properties/property-queries';
-import { recentBookingsQuery } from '@/reservations/bookings/booking-queries';
+import { bookingListQuery, recentBookingsQuery } from '@/reservations/bookings/booking-queries';
 import { PropertyCard } from '@/reservations/dashboard/property-card';
 import { RecentBookingCard } from '@/reservations/dashboard/recent-booking-card';
 import { AccountLinks } from '@/signin/account/account-links';
@@ -61,10 +61,9 @@ export default function HotelierDashboardScreen() {
   const router = useRouter();
   const hotels = useCurrentQuery(myPropertiesQuery);
   const bookings = useCurrentQuery(recentBookingsQuery);
-  const pull = usePull(hotels.refetch, bookings.refetch);
+  const pending = useCurrentQuery(bookingListQuery('pending', ''));
+  const pull = usePull(hotels.refetch, bookings.refetch, pending.refetch);
   if (!user) return null;
-
-  const pending = bookings.data?.data.filter(({ status }) => status === 'pending').length;
 
   return (
     <OpsScreen
@@ -88,9 +87,9 @@ export default function HotelierDashboardScreen() {
           <Figure label="Bookings" value={bookings.data?.total ?? '—'} hint="Total reservations" />
           <Figure
             label="Pending Action"
-            value={pending ?? '—'}
+            value={pending.data?.length ?? '—'}
             hint="Needs review"
-            tone={pending ? 'warning' : 'neutral'}
+            tone={pending.data?.length ? 'warning' : 'neutral'}
           />
         </FigureRow>
       </Card>

@@ -5,6 +5,7 @@ import type { Form } from '@/core/form/use-write-form';
 import { formatCurrency } from '@/core/format/currency';
 import { Chip } from '@/core/ui/fields/chip';
 import { FieldRow } from '@/core/ui/fields/field-row';
+import { Hint } from '@/core/ui/fields/hint';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
@@ -68,6 +69,7 @@ export function PlanFields({ form, rooms, isStored }: PlanFieldsProps) {
         onChange={(roomId) => edit(changedRoom(entries, roomId, rooms))}
         disabled={isLocked}
       />
+      {rooms.length === 0 && <Hint>There is none yet. Add it under Room Categories first.</Hint>}
       <RadioChips
         label="Rate Adjustment Relative to Room Base Price"
         options={ADJUSTMENTS}

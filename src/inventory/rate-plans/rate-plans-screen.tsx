@@ -134,7 +134,7 @@ export function HotelierRatePlansScreen() {
             {() => (
               <EmptyState
                 title="No Rate Plans Configured"
-                description="Create rate plans to define standard meal options, non-refundable rates, or seasonal discounts."
+                description="Create rate plans to define standard meal options, non-refundable rates, or seasonal discounts. A room needs one before guests can book it."
                 actionLabel="+ Create Rate Plan"
                 onAction={() => open(null)}
               />

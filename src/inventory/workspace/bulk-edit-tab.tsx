@@ -55,15 +55,20 @@ interface BulkEditTabProps {
 }
 
 export function BulkEditTab({ hotel, state }: BulkEditTabProps) {
+  const fields = <BulkFields state={state} />;
   return (
     <Card title="Batch Inventory Adjustment">
-      <Loaded
-        query={together(hotel.rooms, hotel.plans)}
-        failed="Could not load the room categories and rate plans"
-        quiet
-      >
-        {() => <BulkFields state={state} />}
-      </Loaded>
+      {hotel.id ? (
+        <Loaded
+          query={together(hotel.rooms, hotel.plans)}
+          failed="Could not load the room categories and rate plans"
+          quiet
+        >
+          {() => fields}
+        </Loaded>
+      ) : (
+        fields
+      )}
     </Card>
   );
 }
@@ -150,7 +155,7 @@ function BulkFields({ state }: Pick<BulkEditTabProps, 'state'>) {
       />
       <Toggle
         label="Stop Sell (Close Category)"
-        hint="Block all reservations across the period"
+        hint="Block all reservations across the period. Dates are opened again in the calendar."
         {...toggle('stopSell')}
       />
       <SubmitButton atFoot form={state} title="Apply Bulk Inventory Update" onPress={state.apply} />
@@ -162,6 +167,6 @@ const styles = StyleSheet.create({
   days: { flexDirection: 'row', gap: 4, marginBottom: 12 },
   hint: { fontSize: 13, lineHeight: 19, color: THEME.colors.textSecondary, marginBottom: 12 },
   // Two to a line; the gap between them is the first one's own.
-  pairs: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
+  pairs: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', columnGap: 8 },
   pair: { flexGrow: 1, flexBasis: '45%' },
 });

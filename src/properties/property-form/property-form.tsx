@@ -147,7 +147,9 @@ export function PropertyForm({
       {tab === 'basic' && <BasicTab {...fields} />}
       {tab === 'location' && <LocationTab {...fields} />}
       {tab === 'amenities' && <AmenitiesTab {...fields} />}
-      {tab === 'rooms' && <RoomsTab {...fields} areExamples={showsExampleRooms(hotel, entries)} />}
+      {tab === 'rooms' && (
+        <RoomsTab {...fields} isNew={!hotel} areExamples={showsExampleRooms(hotel, entries)} />
+      )}
       {tab === 'policies' && (
         <PoliciesTab {...fields} isDepositLocked={!isAdmin && hotel?.paymentPolicyLockedByAdmin === true} />
       )}

@@ -37,8 +37,10 @@ export function saveReport({ isNew, photos: { failed, isUnsure }, kept }: SaveOu
   ].filter((problem) => problem !== false);
 
   if (problems.length === 0) {
-    const done = isNew ? 'created' : 'updated';
-    return { title: 'Success', message: `Hotel property ${done} successfully!`, isIncomplete: false };
+    const message = isNew
+      ? 'Hotel property created successfully! Its rooms need rate plans before guests can book them.'
+      : 'Hotel property updated successfully!';
+    return { title: 'Success', message, isIncomplete: false };
   }
   return {
     title: failed.length > 0 ? 'Hotel saved, images not uploaded' : 'Hotel saved, some details kept',

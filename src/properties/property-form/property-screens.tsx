@@ -39,7 +39,7 @@ function useWayOut(isAdmin: boolean) {
   const area = isAdmin ? '/(admin)/hotels' : '/(hotelier)/properties';
   return {
     onCancel: () => backOrAreaHome(router),
-    onSuccess: ({ id }: Hotel) => router.replace(`${area}/${id}`),
+    onSuccess: ({ id }: Hotel) => router.dismissTo(`${area}/${id}`),
   };
 }
 

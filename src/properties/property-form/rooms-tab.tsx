@@ -16,11 +16,12 @@ import { FormSection } from './form-section';
 import { categoryField, categoryTitle, draftCurrency, newRoomCategory } from './room-category-rules';
 
 interface RoomsTabProps extends FormFields {
+  isNew: boolean;
   /** The categories shown are examples, of which nothing is saved before the first change. */
   areExamples: boolean;
 }
 
-export function RoomsTab({ entries, edit, isLocked, refOf, areExamples }: RoomsTabProps) {
+export function RoomsTab({ entries, edit, isLocked, refOf, isNew, areExamples }: RoomsTabProps) {
   const categories = entries.customRoomCategories;
   const change = (customRoomCategories: RoomCategoryDraft[]) => edit({ customRoomCategories });
 
@@ -38,11 +39,15 @@ export function RoomsTab({ entries, edit, isLocked, refOf, areExamples }: RoomsT
         />
       }
     >
-      {areExamples && (
+      {!isNew && (
         <Notice
           tone="info"
-          title="These are examples."
-          message="They are saved with the property only once you change something here."
+          title="Rooms on sale are kept under the property’s Room Categories."
+          message={
+            areExamples
+              ? 'Those below are examples, saved only once you change something here.'
+              : 'They and their prices are changed there.'
+          }
         />
       )}
       {categories.map((category, position) => (

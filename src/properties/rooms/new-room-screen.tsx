@@ -58,9 +58,11 @@ function NewRoomForm({ rooms, others, hotelId }: NewRoomFormProps) {
     isDone: (now, before, entries) =>
       addedSince(before, now).some(({ roomCode }) => roomCode === entries.roomCode.trim().toUpperCase()),
     onDone: () =>
-      showAlert('Room Created', 'The room category has been created successfully.', [
-        { text: 'OK', onPress: () => backOrAreaHome(router) },
-      ]),
+      showAlert(
+        'Room Created',
+        'The room category has been created successfully. It needs a rate plan before guests can book it.',
+        [{ text: 'OK', onPress: () => backOrAreaHome(router) }],
+      ),
   });
 
   function handleSubmit() {

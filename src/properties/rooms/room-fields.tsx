@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Form } from '@/core/form/use-write-form';
 import { Card } from '@/core/ui/cards/card';
 import { FieldRow } from '@/core/ui/fields/field-row';
+import { Hint } from '@/core/ui/fields/hint';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { THEME } from '@/core/ui/theme';
@@ -101,13 +102,16 @@ export function RoomFields({ form, hotelId = '', isNew = false }: RoomFieldsProp
           <TextField label="Currency" flex {...CAPITALS} {...text('currency')} />
         </FieldRow>
         {!isNew && (
-          <Toggle
-            label="Active Status"
-            hint="Visible and bookable across channels"
-            value={entries.status === 'active'}
-            onChange={(isActive) => edit({ status: isActive ? 'active' : 'inactive' })}
-            disabled={isLocked}
-          />
+          <>
+            <Hint>Rate plans keep their own prices when this one changes.</Hint>
+            <Toggle
+              label="Active Status"
+              hint="Visible and bookable across channels"
+              value={entries.status === 'active'}
+              onChange={(isActive) => edit({ status: isActive ? 'active' : 'inactive' })}
+              disabled={isLocked}
+            />
+          </>
         )}
         <Toggle
           label="Extra Bed Available"

@@ -76,7 +76,7 @@ export function StayCard({ booking }: BookingProps) {
 }
 
 export function PaymentCard({ booking, onPay }: BookingProps & { onPay: () => void }) {
-  const { currency, taxAmount, grandTotal, totalAmount, amountPaid } = booking;
+  const { currency, taxAmount, grandTotal, totalAmount, amountPaid, metadata } = booking;
   const due = outstandingOf(booking);
   return (
     <Card title="Payment Breakdown" style={styles.card}>
@@ -93,6 +93,7 @@ export function PaymentCard({ booking, onPay }: BookingProps & { onPay: () => vo
         tone={due > 0 ? 'danger' : 'success'}
         strong
       />
+      {!!metadata.utrNumber && <FactRow label="Bank transfer (UTR)" value={metadata.utrNumber} selectable />}
       {due > 0 && <Button title="Record payment received" variant="accent" onPress={onPay} />}
     </Card>
   );

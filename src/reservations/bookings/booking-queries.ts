@@ -10,12 +10,18 @@ export const bookingQuery = (id: string) =>
     queryFn: () => bookingsService.findOne(id),
   });
 
+export const LISTED_BOOKINGS = 50;
+
 export const bookingListQuery = (tab: StatusTab, search: string) =>
   queryOptions({
     queryKey: ['hotelier', 'bookings', tab, search],
     queryFn: async () => {
       const status = tab === 'all' ? undefined : tab;
-      const list = await bookingsService.findAll({ status, search: search.trim() || undefined, limit: 50 });
+      const list = await bookingsService.findAll({
+        status,
+        search: search.trim() || undefined,
+        limit: LISTED_BOOKINGS,
+      });
       return list.data;
     },
     // While somebody types, the list stands still until the next one is there. That one was empty says nothing of the next.

@@ -66,7 +66,9 @@ export function AgreedPriceFields({
       {line.priceMode === 'stay_total' && (
         <>
           <TextField label={stayTotalLabel(line, nights)} {...price('stayTotal')} />
-          <Hint>One agreed amount for the whole stay. It is charged exactly as typed.</Hint>
+          <Hint>
+            One agreed amount for the whole stay.{ratesIncludeTax && ' It is charged exactly as typed.'}
+          </Hint>
         </>
       )}
       {!!estimate && <Text style={styles.estimate}>{estimate}</Text>}

@@ -52,11 +52,13 @@ interface OfflineBookingFormProps {
   propertyId?: string;
   /** The hotels that a hotelier may record for. */
   hotels?: readonly Hotel[];
+  /** The one of them that is chosen at first, if not the first. */
+  firstHotelId?: string;
   /** Rooms chosen on the room rack. */
   prefill?: RackPrefill | null;
   /** Reads again whatever else shows bookings: after every attempt, as a refused one was made from an old picture. */
   refresh: () => unknown;
-  onCreated: (result: OfflineResult) => void;
+  onCreated: (result: OfflineResult, hotelId: string) => void;
 }
 
 const NO_HOTELS: readonly Hotel[] = [];
@@ -68,12 +70,13 @@ export function OfflineBookingForm({
   mode,
   propertyId,
   hotels = NO_HOTELS,
+  firstHotelId = hotels[0]?.id,
   prefill = null,
   refresh,
   onCreated,
 }: OfflineBookingFormProps) {
   const cache = useQueryClient();
-  const [start, setStart] = useState(() => startingForm(propertyId ?? hotels[0]?.id, prefill));
+  const [start, setStart] = useState(() => startingForm(propertyId ?? firstHotelId, prefill));
   const form = useKeyedForm(NO_RECORD, start, {
     target: ['offline-booking', mode, propertyId ?? ''],
     prefix: 'offline',
@@ -83,7 +86,7 @@ export function OfflineBookingForm({
       void refreshHotelPricingEverywhere(cache, form.entries.hotelId);
       return refresh();
     },
-    onDone: (result?: OfflineResult) => result && onCreated(result),
+    onDone: (result?: OfflineResult) => result && onCreated(result, form.entries.hotelId),
   });
   const { entries, edit, isLocked } = form;
   // A form left open overnight is for today's guest, but no date changes once somebody has begun.

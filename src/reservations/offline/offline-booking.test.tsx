@@ -23,6 +23,7 @@ const bookingsOf = async (platform: Platform, phone: string): Promise<Booking[]>
 
 test('a booking whose reply is lost is recorded once, and stays as it was sent until that is known', async () => {
   const { platform } = await renderApp('/bookings/create', { as: 'hotelier' });
+  await press('Dune & Lantern Camp');
   await enterGuest('98765 11111');
   await ready(NAME);
   platform.fault({ method: 'POST', path: '/bookings/offline', lose: 'reply' });
@@ -43,6 +44,7 @@ test('a booking whose reply is lost is recorded once, and stays as it was sent u
 
   await press('Record another');
   await waitFor(() => expect(screen.getByLabelText('First name *')).toHaveProp('value', ''));
+  expect(button('Dune & Lantern Camp')).toBeSelected();
 });
 
 test('only a price of the stay as it stands can be recorded', async () => {

@@ -23,6 +23,7 @@ export default function HotelierBookingCreateScreen() {
   const cache = useQueryClient();
   const hotels = useCurrentQuery(activeHotelsQuery);
   const [result, setResult] = useState<OfflineResult | null>(null);
+  const [lastHotelId, setLastHotelId] = useState<string>();
   const [formNumber, setFormNumber] = useState(0);
 
   function recordAnother() {
@@ -42,8 +43,12 @@ export default function HotelierBookingCreateScreen() {
                 key={formNumber}
                 mode="hotelier"
                 hotels={list}
+                firstHotelId={lastHotelId}
                 refresh={() => cache.invalidateQueries({ queryKey: ['hotelier'] })}
-                onCreated={setResult}
+                onCreated={(created, hotelId) => {
+                  setResult(created);
+                  setLastHotelId(hotelId);
+                }}
               />
             ) : (
               <Notice title="You have no active property yet. Bookings can be recorded once a property is approved." />
