@@ -82,7 +82,7 @@ test('a review is approved, featured and deleted', async () => {
   await ready('Feature review by Ananya Iyer');
   expect(screen.getByLabelText('Pending: 2')).toBeVisible();
   await press('Delete review by Ananya Iyer');
-  await answer('Delete Ananya Iyer’s review?', 'Delete');
+  expect(await answer('Delete Ananya Iyer’s review?', 'Delete')).toBe('This cannot be undone.');
   await gone('Ananya Iyer');
 });
 

@@ -26,9 +26,12 @@ test('a quotation becomes one booking, though the reply is lost and the button p
   fireEvent.press(button('Convert to Live Booking'));
   expect(button('Delete Quotation')).toBeDisabled();
   await answer('Quotation Converted');
-  await seen('✓ Live Booking Confirmed');
+  await seen('✓ Live Booking Made');
   expect(screen.queryByRole('button', { name: /Share|Delete|Convert/ })).toBeNull();
-  expect(await bookings('sathe')).toHaveLength(1);
+  const [booking, ...others] = await bookings('sathe');
+  expect(others).toEqual([]);
+  await press('View booking');
+  await seen(`REF: ${booking?.bookingReference}`);
 });
 
 test('a conversion of unknown outcome is still known of when the quotation is opened again', async () => {
@@ -119,6 +122,8 @@ test('the party and dates of a search are those of the quotation', async () => {
   await press('Generate Official Quotation');
   await seen('Please select a hotel and room category.');
   fireEvent.press(screen.getByText('Heritage Room'));
+  // It is chosen already, so its room stays.
+  await press(/^Lakeside Manor/);
   await type(/^Client Full Name/, 'Zarine Wadia');
   await type(/^Client Email/, 'zarine@mail.example');
   platform.fault({ method: 'POST', path: '/quotations', lose: 'reply' });

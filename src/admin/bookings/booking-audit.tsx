@@ -4,7 +4,7 @@ import type { Booking } from '@/core/domain/bookings/booking';
 import { baseAmount, contactLines } from '@/core/domain/bookings/booking-rules';
 import { formatCurrency } from '@/core/format/currency';
 import { personName } from '@/core/format/words';
-import { costsNothing } from '@/core/payment/payment-rules';
+import { owesNothing } from '@/core/payment/payment-rules';
 import { Button } from '@/core/ui/button';
 import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
@@ -67,10 +67,10 @@ export function TermsCard({ booking }: BookingProps) {
 }
 
 export function MoneyCard({ booking, onPay }: BookingProps & { onPay: () => void }) {
-  const { taxAmount, discountAmount, amountPaid, paymentStatus, currency } = booking;
+  const { taxAmount, discountAmount, amountPaid, paymentStatus, currency, metadata } = booking;
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, currency);
   const balance = balanceOf(booking);
-  const isFree = costsNothing(booking);
+  const nothingDue = owesNothing(booking);
   const isDue = balance !== null && balance > 0;
   return (
     <Card title="Financial Audit">
@@ -83,11 +83,12 @@ export function MoneyCard({ booking, onPay }: BookingProps & { onPay: () => void
       <FactRow label="Gross Booking Volume" value={money(totalOf(booking))} strong />
       <FactRow label="Amount Paid" value={money(amountPaid ?? 0)} />
       <FactRow label="Balance Due" value={money(balance)} tone={isDue ? 'danger' : undefined} />
+      {!!metadata.utrNumber && <FactRow label="Bank transfer (UTR)" value={metadata.utrNumber} selectable />}
       <View style={styles.payment}>
         <Text style={THEME.typography.body}>Payment Status:</Text>
         <Badge
-          label={isFree ? 'nothing due' : paymentStatus || 'PENDING'}
-          variant={isFree || paymentStatus === 'paid' ? 'success' : 'warning'}
+          label={nothingDue ? 'nothing due' : paymentStatus || 'PENDING'}
+          variant={nothingDue || paymentStatus === 'paid' ? 'success' : 'warning'}
         />
       </View>
       {isDue && <Button title="Record payment received" variant="accent" onPress={onPay} />}

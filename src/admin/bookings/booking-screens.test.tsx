@@ -46,7 +46,8 @@ test('a search that saw only a part of the bookings says so', async () => {
   await renderApp('/(admin)/bookings', { as: 'admin', platform });
   await waitFor(() => expect(screen.getAllByText(/^Manage Reservation/).length).toBe(2));
   fireEvent.changeText(screen.getByLabelText('Search bookings'), 'TLV-NOBODY');
-  await seen(/^No reservations matched your search query\. Only 2 of \d+ were searched\.$/);
+  await seen('No reservations matched your search query.');
+  expect(screen.getByText(/^Only 2 of \d+ bookings are listed and searched\.$/)).toBeVisible();
 });
 
 test('a quotation shows its own currency in the list and by itself', async () => {

@@ -116,11 +116,9 @@ export function createPayload(form: OnboardForm): OnboardPayload {
 export function confirmMessage(form: OnboardForm, organizationName?: string): string {
   const count = form.propertyIds.length;
   const hotels = counted(count, 'property', 'properties');
-  const question =
-    organizationName === undefined
-      ? `Create “${form.name.trim()}” and link ${hotels}?`
-      : `Link ${hotels} to ${organizationName}?`;
-  return `${question} Links cannot be moved from the app.`;
+  return organizationName === undefined
+    ? `Create “${form.name.trim()}” and link ${hotels}?`
+    : `Link ${hotels} to ${organizationName}?`;
 }
 
 export function isDemoOwner(candidates: OnboardingCandidates, ownerUserId: string): boolean {

@@ -160,8 +160,8 @@ describe('onboarding', () => {
   });
 
   test('what the administrator reads', () => {
-    expect(confirmMessage(form)).toMatch(/^Create “Rao Hotels” and link 2 properties\? /);
-    expect(confirmMessage({ ...form, propertyIds: ['a'] }, 'Rao')).toMatch(/^Link 1 property to Rao\? /);
+    expect(confirmMessage(form)).toBe('Create “Rao Hotels” and link 2 properties?');
+    expect(confirmMessage({ ...form, propertyIds: ['a'] }, 'Rao')).toBe('Link 1 property to Rao?');
     expect(isDemoOwner(candidates, 'demo')).toBe(true);
     expect(isDemoOwner(candidates, 'vikram')).toBe(false);
     const old = property('old', { history: { organizationId: 'o1', organizationName: 'Rao' } });

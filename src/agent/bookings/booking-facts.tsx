@@ -4,7 +4,7 @@ import type { Booking } from '@/core/domain/bookings/booking';
 import { baseAmount, contactLines } from '@/core/domain/bookings/booking-rules';
 import { formatCurrency } from '@/core/format/currency';
 import { orDash, personName } from '@/core/format/words';
-import { costsNothing } from '@/core/payment/payment-rules';
+import { owesNothing } from '@/core/payment/payment-rules';
 import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
@@ -103,7 +103,7 @@ export function TermsCard({ booking }: BookingProps) {
 
 export function PriceCard({ booking }: BookingProps) {
   const { taxAmount, discountAmount, commissionAmount, totalAmount, paymentStatus, currency } = booking;
-  const isFree = costsNothing(booking);
+  const nothingDue = owesNothing(booking);
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, currency);
   return (
     <Card title="Financial Summary">
@@ -118,8 +118,8 @@ export function PriceCard({ booking }: BookingProps) {
       <View style={styles.payment}>
         <Text style={styles.line}>Payment Status:</Text>
         <Badge
-          label={isFree ? 'nothing due' : paymentStatus || 'PENDING'}
-          variant={isFree || paymentStatus === 'paid' ? 'success' : 'warning'}
+          label={nothingDue ? 'nothing due' : paymentStatus || 'PENDING'}
+          variant={nothingDue || paymentStatus === 'paid' ? 'success' : 'warning'}
         />
       </View>
     </Card>

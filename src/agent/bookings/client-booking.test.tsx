@@ -42,6 +42,7 @@ test('nothing can be booked until the price of just that stay is there', async (
   await waitFor(() => expect(screen.queryByRole('radio', { name: 'Heritage Room' })).not.toBeOnTheScreen());
   fireEvent.press(button(/^Confirm/));
   await ready(/^Confirm/);
+  expect(screen.getByText(/^Free cancellation up to \d+ hours before check-in/)).toBeVisible();
   await type('Adults', '99');
   expect(button(/^Confirm/)).toBeDisabled();
   fireEvent(screen.getByLabelText('Adults'), 'blur');
@@ -56,6 +57,20 @@ test('nothing can be booked until the price of just that stay is there', async (
   );
   expect(await clientBookings()).toMatchObject([{ hotel: { name: 'Rathore Haveli' }, numAdults: 1 }]);
   await seen(/^Cancel This Booking/);
+});
+
+test('a booking paid by bank transfer is verified by its number', async () => {
+  await openForm();
+  await nameClient();
+  await press('Bank transfer (UTR)', 'radio');
+  await type(/^UTR/, 'hdfc-1234 5678');
+  await press(/^Confirm/);
+  await answer('Booking created', 'View booking');
+  await seen('A bank transfer is being verified.');
+  const [booking] = await clientBookings();
+  screen.unmount();
+  await renderApp(`/(admin)/bookings/${booking?.id}`, { as: 'admin', platform });
+  await seen('HDFC12345678');
 });
 
 test('another client than that of a lost reply is booked as well, once the agent has been asked', async () => {
@@ -210,6 +225,7 @@ test('a booking is cancelled although the reply is lost, and the lists agree', a
   await waitFor(() =>
     expect(screen.queryByRole('button', { name: 'Cancel This Booking' })).not.toBeOnTheScreen(),
   );
+  await waitFor(() => expect(screen.getAllByText('nothing due').length).toBe(2));
   act(() => router.back());
   await waitFor(() => expect(screen.queryByText(`#${booking?.bookingReference}`)).not.toBeOnTheScreen());
 });

@@ -1,6 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import type { StayPricing } from '@/core/domain/bookings/booking';
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { CancellationPolicy } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
 import { formatCurrency } from '@/core/format/currency';
@@ -74,9 +75,7 @@ function PriceLines({ price, rooms }: { price: StayPricing; rooms: number }) {
           <Text style={styles.policyTitle}>
             🛡️ {lookUp(POLICY_LABELS, effectivePolicy.cancellationPolicy) ?? 'Cancellation policy'}
           </Text>
-          {!!effectivePolicy.cancellationDescription && (
-            <Text style={THEME.typography.body}>{effectivePolicy.cancellationDescription}</Text>
-          )}
+          <Text style={THEME.typography.body}>{termsSummary(price)?.description}</Text>
           {Number(effectivePolicy.minStayNights) > 1 && (
             <Text style={THEME.typography.body}>Minimum stay: {effectivePolicy.minStayNights} nights</Text>
           )}

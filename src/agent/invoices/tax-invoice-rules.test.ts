@@ -101,7 +101,7 @@ test('an invoice can be made of next to nothing', () => {
       pan: '—',
     },
     recipient: { name: 'Direct Guest', gstin: 'Unregistered / B2C', placeOfSupply: ', ' },
-    payment: { method: '—', status: 'Pending verification', utr: null },
+    payment: { method: '—', status: 'Payment pending', utr: null },
     sacCode: '996311',
   });
 });
@@ -118,8 +118,10 @@ test('the booking’s own company goes before the agency, and that before the gu
   expect(recipient({ travelAgent, metadata: { companyName: 'Acme', taxId: 'T1' } })).toEqual(['Acme', 'T1']);
 });
 
-test('a refund reads as one, and a payment method in capitals', () => {
+test('a refund reads as one, a transfer as being verified, and a payment method in capitals', () => {
   const metadata = { paymentMethod: 'bank_transfer', utrNumber: 'U1' };
+  const transfer = bookingOf({ ...booking, metadata: { utrNumber: 'U1' } });
+  expect(buildTaxInvoice(transfer).payment.status).toBe('Pending verification');
   expect(buildTaxInvoice(bookingOf({ ...booking, paymentStatus: 'refunded', metadata })).payment).toEqual({
     method: 'BANK_TRANSFER',
     status: 'Refunded',

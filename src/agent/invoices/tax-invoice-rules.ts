@@ -139,7 +139,7 @@ export function buildTaxInvoice(booking: Booking): TaxInvoice {
   const { rows: taxRows, rateLabel: taxRateLabel } = taxOf(booking, amounts.tax);
   const payment = nothingDueText(booking) ??
     lookUp(INVOICE_PAYMENT_TEXT, booking.paymentStatus ?? '') ?? {
-      text: 'Pending verification',
+      text: metadata.utrNumber ? 'Pending verification' : 'Payment pending',
       tone: 'warning',
     };
 

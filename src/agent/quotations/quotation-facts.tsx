@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Quotation } from '@/core/domain/bookings/quotation';
 import { agentQuoteAmounts, quoteRef } from '@/core/domain/bookings/quotation-rules';
@@ -5,6 +6,7 @@ import { mealPlanLabel } from '@/core/domain/hotels/meal-plans';
 import { formatCurrency } from '@/core/format/currency';
 import { formatDate } from '@/core/format/dates';
 import { orDash } from '@/core/format/words';
+import { Button } from '@/core/ui/button';
 import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
@@ -19,6 +21,7 @@ interface QuotationProps {
 }
 
 export function StatusCard({ quotation }: QuotationProps) {
+  const router = useRouter();
   const { status, validUntil, invitationExpiry, convertedBookingId } = quotation;
   return (
     <Card>
@@ -36,10 +39,13 @@ export function StatusCard({ quotation }: QuotationProps) {
       {!!invitationExpiry && <FactRow label="Share link valid until:" value={formatDate(invitationExpiry)} />}
       {status === 'converted' && !!convertedBookingId && (
         <View style={[styles.box, { backgroundColor: TONE_COLORS.success.background }]}>
-          <Text style={[styles.strong, { color: TONE_COLORS.success.text }]}>✓ Live Booking Confirmed</Text>
-          <Text selectable style={THEME.typography.body}>
-            Booking ID: {convertedBookingId}
-          </Text>
+          <Text style={[styles.strong, { color: TONE_COLORS.success.text }]}>✓ Live Booking Made</Text>
+          <Button
+            title="View booking"
+            variant="secondary"
+            size="sm"
+            onPress={() => router.navigate(`/(agent)/bookings/${convertedBookingId}`)}
+          />
         </View>
       )}
     </Card>

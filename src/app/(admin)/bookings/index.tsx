@@ -14,6 +14,7 @@ import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { formatCurrency } from '@/core/format/currency';
 import { LoadedList } from '@/core/query/loaded-list';
 import { useCurrentQuery } from '@/core/query/use-current-query';
+import { Hint } from '@/core/ui/fields/hint';
 import { SearchField } from '@/core/ui/fields/search-field';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { EmptyState } from '@/core/ui/screen/empty-state';
@@ -67,16 +68,20 @@ export default function AdminBookingsListScreen() {
           onPress={() => router.navigate(`/(admin)/bookings/${booking.id}`)}
         />
       )}
-      empty={({ data, total }) => (
+      foot={
+        bookings.data &&
+        bookings.data.total > bookings.data.data.length && (
+          <Hint>{`Only ${bookings.data.data.length} of ${bookings.data.total} bookings are listed and searched.`}</Hint>
+        )
+      }
+      empty={
         <EmptyState
           title="No Bookings Found"
           description={
-            search
-              ? `No reservations matched your search query.${total > data.length ? ` Only ${data.length} of ${total} were searched.` : ''}`
-              : 'No reservations found in this category.'
+            search ? 'No reservations matched your search query.' : 'No reservations found in this category.'
           }
         />
-      )}
+      }
     />
   );
 }

@@ -6,6 +6,7 @@ import { ReviewCard } from '@/admin/reviews/review-card';
 import { reviewsQuery } from '@/admin/reviews/review-queries';
 import {
   filterReviews,
+  isLive,
   reviewStats,
   type ModerationAction,
   type Review,
@@ -46,11 +47,11 @@ export default function AdminReviewsScreen() {
       failed: (failure) => apiError(failure, 'Could not update the review'),
       isDone: (now) => now.some((review) => review.id === id && holds<Partial<Review>>(review, change)),
     });
-  const remove = ({ id, name }: Review) =>
+  const remove = ({ id, name, ...shownAs }: Review) =>
     writeTo(id).run(() => reviewsService.remove(id), {
       question: {
         title: `Delete ${name}’s review?`,
-        message: 'It disappears from the website at once. This cannot be undone.',
+        message: `${isLive(shownAs) ? 'It disappears from the website at once. ' : ''}This cannot be undone.`,
         confirmLabel: 'Delete',
         destructive: true,
       },

@@ -29,6 +29,7 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { DateTextField } from '@/core/ui/fields/date-text-field';
 import { FieldRow } from '@/core/ui/fields/field-row';
 import { FormCard } from '@/core/ui/fields/form-card';
+import { Hint } from '@/core/ui/fields/hint';
 import { INPUT } from '@/core/ui/fields/input-kinds';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
@@ -106,6 +107,7 @@ export default function CreateQuotationScreen() {
         />
         <FormCard title="Stay Dates & Commercial Margin">
           <Text style={styles.party}>{partyLine(party)}</Text>
+          <Hint>For another party, start in B2B Search.</Hint>
           <FieldRow>
             <DateTextField flex label="Check-In Date" {...form.text('checkIn')} />
             <DateTextField flex label="Check-Out Date" {...form.text('checkOut')} />
