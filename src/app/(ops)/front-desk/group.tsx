@@ -88,6 +88,7 @@ function BookingGroup({ bookingId, stayIds }: GroupLink) {
     const body = buildGroupCheckIn(arriving, entries);
     if (!body.ok) return showAlert(body.title, body.message);
     const { rooms } = body;
+    /** As read right before they are sent: one that was marked dirty just then is refused for it. */
     let sent = arriving;
     checkIn.run(() => opsService.groupCheckIn(open.propertyId, bookingId, rooms), {
       check: asShown(group, (latest) => {
