@@ -1,6 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { alert, answer, press, type } from '@/core/testing/user';
@@ -13,11 +12,6 @@ const HERITAGE = sampleId('organization', 1);
 const HILL_STATIONS = sampleId('organization', 3);
 const TEA_COTTAGES = sampleId('hotel', 15);
 const FORT_HOUSE = sampleId('hotel', 14);
-
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {

@@ -19,6 +19,10 @@ process.env.EXPO_ROUTER_IMPORT_MODE = 'sync';
 // What the screens read would otherwise stay in memory, and the test run waiting, for half an hour.
 afterEach(() => queryClient.clear());
 
+// Tests don't wait between the attempts to read something, unless its query has a delay of its own.
+const { queries } = queryClient.getDefaultOptions();
+queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
+
 const routes = getMockContext('./src/app');
 const loaded = new Set<string>();
 

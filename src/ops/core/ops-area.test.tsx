@@ -22,11 +22,6 @@ const CAMP = 'Dune & Lantern Camp';
 const campId = sampleId('hotel', 10);
 const coralHouse = sampleId('hotel', 6);
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
-
 const note = () => screen.getByLabelText('Note', { includeHiddenElements: true });
 
 function Note() {

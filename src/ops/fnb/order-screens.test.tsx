@@ -17,11 +17,6 @@ jest.mock('@/core/device/vibration', () => ({ vibrate: jest.fn() }));
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
-
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
   platform = startPlatform();

@@ -1,6 +1,5 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { queryClient } from '@/core/api/query-client';
 import { deletePickedCopy } from '@/core/device/delete-picked-copy';
 import { openPhotoLibrary } from '@/core/device/photo-library';
 import { startPlatform } from '@/core/testing/platform';
@@ -16,11 +15,6 @@ jest.mock('@/core/device/delete-picked-copy', () => ({ deletePickedCopy: jest.fn
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const KAVITA = sampleId('member', 1);
-
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {

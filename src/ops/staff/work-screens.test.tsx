@@ -1,6 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { answer, press } from '@/core/testing/user';
@@ -11,11 +10,6 @@ import type { TimeOffRequest } from '../core/records/attendance';
 import type { MyTasks, OpsTask } from '../core/records/task';
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
-
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {

@@ -18,11 +18,6 @@ import type {
 
 const STOCK = `/ops/properties/${sampleId('hotel', 2)}/stock`;
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
-
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
   platform = startPlatform();

@@ -24,10 +24,6 @@ const device = jest.mocked(notifications);
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const { waiter, secondWaiter } = sampleAccounts;
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
 beforeEach(() => {
   jest.mocked(vibrate).mockClear();
   device.showNotification.mockClear();

@@ -11,11 +11,6 @@ const haveli = sampleId('hotel', 2);
 const TODAY = '/ops/properties/*/me/attendance/today';
 const ATTENDANCE = '/ops/properties/*/me/attendance/*';
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
-
 const reread = () => act(() => queryClient.invalidateQueries({ queryKey: ['ops'] }));
 
 test.each<[SampleAccount, (string | RegExp)[]]>([

@@ -1,6 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
-import { queryClient } from '@/core/api/query-client';
 import { openPhotoLibrary } from '@/core/device/photo-library';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
@@ -13,11 +12,6 @@ jest.mock('@/core/device/photo-library', () => ({ openPhotoLibrary: jest.fn() })
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const COURTYARD = sampleId('outlet', 1);
-
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
 
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {

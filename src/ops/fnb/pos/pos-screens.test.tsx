@@ -16,11 +16,6 @@ import type { CashierShift, UpiClaim } from '../../core/records/till';
 const FNB = `/ops/properties/${sampleId('hotel', 2)}/fnb`;
 const COURTYARD = sampleId('outlet', 1);
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
-
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
   platform = startPlatform();

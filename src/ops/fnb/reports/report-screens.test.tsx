@@ -1,16 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { queryClient } from '@/core/api/query-client';
 import { addDaysIso, shortDate } from '@/core/format/display';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { press } from '@/core/testing/user';
 import { businessDate } from '../../../../platform/hotels/business-day';
 import { sampleId } from '../../../../platform/sample-id';
-
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
 
 const REPORT = '*/fnb/reports/day';
 const isEnabled = (name: string) =>

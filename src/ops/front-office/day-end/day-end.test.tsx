@@ -14,11 +14,6 @@ const haveli = sampleId('hotel', 2);
 const HAVELI = `/ops/properties/${haveli}`;
 const RUN = { method: 'POST', path: '/ops/properties/*/night-audit/run' };
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
-
 /** A manager of two hotels has chosen the Haveli, which is one day behind, and opens a screen. */
 async function openAt(path: Href) {
   const { platform } = await renderApp('/(ops)', { as: 'manager' });

@@ -14,11 +14,6 @@ import type { Stay } from '../../core/records/stay';
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
-
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
   platform = startPlatform();

@@ -1,5 +1,4 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { queryClient } from '@/core/api/query-client';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { alert, answer, button, press, ready, type } from '@/core/testing/user';
 import { addDays } from '../../../../platform/dates';
@@ -9,11 +8,6 @@ import { sampleId } from '../../../../platform/sample-id';
 
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const unitId = (number: number) => sampleId('room unit', number);
-
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
 
 test('housekeeping: a room that was not saved is named until it is, whatever others do', async () => {
   const { platform } = await renderApp('/(ops)/housekeeping', { as: 'housekeeper' });

@@ -11,11 +11,6 @@ import { stockRecords } from '../../../../platform/stock/stock';
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;
 const orderId = (number: number) => sampleId('purchase order', number);
 
-beforeAll(() => {
-  const { queries } = queryClient.getDefaultOptions();
-  queryClient.setDefaultOptions({ queries: { ...queries, retryDelay: 0 } });
-});
-
 let platform: ReturnType<typeof startPlatform>;
 beforeEach(() => {
   platform = startPlatform();
