@@ -12,8 +12,6 @@ export type PickedAsset = {
 
 export type PhotoRequest = {
   mediaTypes: 'images';
-  /** The picker converts a photo into a widely readable format where it can. */
-  representation: 'compatible';
   exif: boolean;
   base64: boolean;
   allowsMultipleSelection: boolean;
@@ -24,10 +22,11 @@ export type PhotoRequest = {
 };
 
 /** No photos when the user cancels. */
-export async function openPhotoLibrary({ representation, ...request }: PhotoRequest): Promise<PickedAsset[]> {
-  const preferredAssetRepresentationMode = {
-    compatible: UIImagePickerPreferredAssetRepresentationMode.Compatible,
-  }[representation];
-  const picked = await launchImageLibraryAsync({ ...request, preferredAssetRepresentationMode });
+export async function openPhotoLibrary(request: PhotoRequest): Promise<PickedAsset[]> {
+  const picked = await launchImageLibraryAsync({
+    ...request,
+    // The picker converts a photo into a widely readable format where it can.
+    preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+  });
   return (picked.assets ?? []).map((asset) => rewrittenPhoto(asset, request.quality));
 }

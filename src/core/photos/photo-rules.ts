@@ -31,7 +31,6 @@ const UNKNOWN_SIZE_BYTES = 15 * 1024 * 1024;
 
 export const PICK_OPTIONS: PhotoRequest = {
   mediaTypes: 'images',
-  representation: 'compatible',
   exif: false,
   base64: false,
   allowsMultipleSelection: false,

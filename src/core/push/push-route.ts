@@ -10,37 +10,8 @@ export type PushData = {
 
 export type PushTarget = { pathname: string; params?: Record<string, string> };
 
-interface Route {
-  /** The id that the notification has to carry. */
-  id: 'assignmentId' | 'orderId' | 'taskId' | 'stayId';
-  to: (id: string) => PushTarget;
-}
-
-const FNB_TASKS: Route = { id: 'assignmentId', to: () => ({ pathname: '/(ops)/fnb-tasks' }) };
-const GUEST_ORDERS: Route = {
-  id: 'orderId',
-  to: (orderId) => ({ pathname: '/(ops)/guest-orders', params: { orderId } }),
-};
-
-const ROUTES = new Map<unknown, Route>([
-  ['fnb_task_assigned', FNB_TASKS],
-  ['fnb_task_reassigned', FNB_TASKS],
-  ['fnb_task_declined', GUEST_ORDERS],
-  ['fnb_delivery_disputed', GUEST_ORDERS],
-  ['fnb_order_delivered', { id: 'orderId', to: () => ({ pathname: '/account/food-orders' }) }],
-  [
-    'fnb_new_order',
-    { id: 'orderId', to: (orderId) => ({ pathname: '/(ops)/pos/[orderId]', params: { orderId } }) },
-  ],
-  // Nobody has been given it yet.
-  ['guest_request', { id: 'taskId', to: () => ({ pathname: '/(ops)/tasks', params: { tab: 'open' } }) }],
-  [
-    'express_checkout',
-    { id: 'stayId', to: (stayId) => ({ pathname: '/(ops)/front-desk/[stayId]', params: { stayId } }) },
-  ],
-]);
-
-const UUID = /^[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}$/i;
+const isId = (value: unknown): value is string =>
+  typeof value === 'string' && /^[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}$/i.test(value);
 
 /** The data object of a notification; an empty one when it carries none. */
 export function pushData(data: unknown): PushData {
@@ -49,12 +20,28 @@ export function pushData(data: unknown): PushData {
 
 /** The screen that a tapped notification names, or null. An id goes into a route only when it looks like one. */
 export function pushRoute(data: unknown): PushTarget | null {
-  const pushed = pushData(data);
-  const fromGuest = pushed.type === 'fnb_new_order' && pushed.source === 'guest_qr';
-  const route = fromGuest ? GUEST_ORDERS : ROUTES.get(pushed.type);
-  if (!route) return null;
-  const value = pushed[route.id];
-  return typeof value === 'string' && UUID.test(value) ? route.to(value) : null;
+  const { type, source, assignmentId, orderId, taskId, stayId } = pushData(data);
+  switch (type) {
+    case 'fnb_task_assigned':
+    case 'fnb_task_reassigned':
+      return isId(assignmentId) ? { pathname: '/(ops)/fnb-tasks' } : null;
+    case 'fnb_new_order':
+    case 'fnb_task_declined':
+    case 'fnb_delivery_disputed': {
+      const opensPos = type === 'fnb_new_order' && source !== 'guest_qr';
+      const pathname = opensPos ? '/(ops)/pos/[orderId]' : '/(ops)/guest-orders';
+      return isId(orderId) ? { pathname, params: { orderId } } : null;
+    }
+    case 'fnb_order_delivered':
+      return isId(orderId) ? { pathname: '/account/food-orders' } : null;
+    case 'guest_request':
+      // Nobody has been given it yet.
+      return isId(taskId) ? { pathname: '/(ops)/tasks', params: { tab: 'open' } } : null;
+    case 'express_checkout':
+      return isId(stayId) ? { pathname: '/(ops)/front-desk/[stayId]', params: { stayId } } : null;
+    default:
+      return null;
+  }
 }
 
 export function isPushToken(value: unknown): value is string {

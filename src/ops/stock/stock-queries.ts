@@ -22,122 +22,70 @@ export function useStockKeys() {
 interface Options {
   /** False while the user may not read it, or needn't. */
   enabled?: boolean;
+  placeholderData?: typeof keepPreviousData;
 }
 
-export function useStockLocations() {
+function useStockQuery<Data>(
+  key: OpsKeyPart[],
+  read: (propertyId: string) => Promise<Data>,
+  options?: Options,
+) {
   const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
   return useCurrentQuery({
-    queryKey: key('locations'),
-    queryFn: () => opsService.stockLocations(propertyId),
+    queryKey: useStockKeys().key(...key),
+    queryFn: () => read(propertyId),
+    ...options,
   });
 }
 
+export const useStockLocations = () => useStockQuery(['locations'], opsService.stockLocations);
+
 /** Without a filter, all active items: what the pickers offer. A search also finds those that are switched off. */
-export function useStockItemsList({
+export const useStockItemsList = ({
   search = '',
   low = false,
   enabled,
-}: { search?: string; low?: boolean } & Options = {}) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('items', search, low),
-    queryFn: () => opsService.stockItems(propertyId, { search, low, includeInactive: search.trim() !== '' }),
-    placeholderData: keepPreviousData,
-    enabled,
-  });
-}
+}: { search?: string; low?: boolean; enabled?: boolean } = {}) =>
+  useStockQuery(
+    ['items', search, low],
+    (propertyId) => opsService.stockItems(propertyId, { search, low, includeInactive: search.trim() !== '' }),
+    { placeholderData: keepPreviousData, enabled },
+  );
 
-export function useStockItem(itemId: string) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('item', itemId),
-    queryFn: () => opsService.stockItem(propertyId, itemId),
-  });
-}
+export const useStockItem = (itemId: string) =>
+  useStockQuery(['item', itemId], (propertyId) => opsService.stockItem(propertyId, itemId));
 
 /** Business dates, both included; not asked for while they aren't known. */
-export function useStockSummary(from: string, to: string) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('summary', from, to),
-    queryFn: () => opsService.stockSummary(propertyId, from, to),
+export const useStockSummary = (from: string, to: string) =>
+  useStockQuery(['summary', from, to], (propertyId) => opsService.stockSummary(propertyId, from, to), {
     enabled: !!from && !!to,
   });
-}
 
-export function useStockCounts({ enabled }: Options = {}) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('counts'),
-    queryFn: () => opsService.stockCounts(propertyId),
-    enabled,
-  });
-}
+export const useStockCounts = (options?: Options) =>
+  useStockQuery(['counts'], opsService.stockCounts, options);
 
-export function useStockMovements(filter: MovementFilter, { enabled }: Options = {}) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('movements', filter),
-    queryFn: () => opsService.stockMovements(propertyId, filter),
-    enabled,
-  });
-}
+export const useStockMovements = (filter: MovementFilter, options?: Options) =>
+  useStockQuery(
+    ['movements', filter],
+    (propertyId) => opsService.stockMovements(propertyId, filter),
+    options,
+  );
 
-export function useRecipes() {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({ queryKey: key('recipes'), queryFn: () => opsService.recipes(propertyId) });
-}
+export const useRecipes = () => useStockQuery(['recipes'], opsService.recipes);
 
-export function useSuppliers(includeInactive = false) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('suppliers', includeInactive),
-    queryFn: () => opsService.suppliers(propertyId, includeInactive),
-  });
-}
+export const useSuppliers = (includeInactive = false) =>
+  useStockQuery(['suppliers', includeInactive], (propertyId) =>
+    opsService.suppliers(propertyId, includeInactive),
+  );
 
 /** Without a status, the orders of all. */
-export function usePurchaseOrders(status?: PurchaseOrderStatus) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('orders', status ?? 'all'),
-    queryFn: () => opsService.purchaseOrders(propertyId, status),
-  });
-}
+export const usePurchaseOrders = (status?: PurchaseOrderStatus) =>
+  useStockQuery(['orders', status ?? 'all'], (propertyId) => opsService.purchaseOrders(propertyId, status));
 
-export function usePurchaseOrder(orderId: string, { enabled }: Options = {}) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('order', orderId),
-    queryFn: () => opsService.purchaseOrder(propertyId, orderId),
-    enabled,
-  });
-}
+export const usePurchaseOrder = (orderId: string) =>
+  useStockQuery(['order', orderId], (propertyId) => opsService.purchaseOrder(propertyId, orderId));
 
-export function useGoodsReceipts() {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('receipts'),
-    queryFn: () => opsService.goodsReceipts(propertyId),
-  });
-}
+export const useGoodsReceipts = () => useStockQuery(['receipts'], opsService.goodsReceipts);
 
-export function useGoodsReceipt(receiptId: string) {
-  const { propertyId } = useOpenProperty();
-  const { key } = useStockKeys();
-  return useCurrentQuery({
-    queryKey: key('receipt', receiptId),
-    queryFn: () => opsService.goodsReceipt(propertyId, receiptId),
-  });
-}
+export const useGoodsReceipt = (receiptId: string) =>
+  useStockQuery(['receipt', receiptId], (propertyId) => opsService.goodsReceipt(propertyId, receiptId));

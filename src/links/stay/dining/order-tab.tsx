@@ -42,14 +42,15 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
   const outlets = menu.data ?? [];
   const block = orderingBlock(outlet);
 
+  const all = orders.data ?? [];
   // The latest order stays in sight when it is refused: its guest is waiting for it.
-  const isOnTop = (order: GuestPortalOrder, index: number) =>
-    isActiveOrder(order) || (index === 0 && order.status === 'cancelled');
-  const active = (orders.data ?? []).filter(isOnTop);
-  const earlier = (orders.data ?? []).filter((order, index) => !isOnTop(order, index));
-  const isOneOfMany = active.filter(isActiveOrder).length > 1;
+  const onTop = all.filter(
+    (order, index) => isActiveOrder(order) || (index === 0 && order.status === 'cancelled'),
+  );
+  const earlier = all.filter((order) => !onTop.includes(order));
+  const hasSeveralActive = all.filter(isActiveOrder).length > 1;
   const isResting = useJustChanged(
-    active.map((order) => [order.id, order.canAddItems, order.guestStatus, paymentState(order).kind]),
+    onTop.map((order) => [order.id, order.canAddItems, order.guestStatus, paymentState(order).kind]),
   );
   const cannotChange = form.isLocked || isResting;
 
@@ -119,11 +120,11 @@ export function OrderTab({ frame }: { frame: StayFrame }) {
         }
         head={
           <>
-            {active.map((order) => (
+            {onTop.map((order) => (
               <RoomOrderCard
                 key={order.id}
                 order={order}
-                isOneOfMany={isOneOfMany && isActiveOrder(order)}
+                isOneOfMany={hasSeveralActive && isActiveOrder(order)}
                 disabled={cannotChange}
                 onPay={() => setToPay(order)}
                 onAdd={() => void startWith(order)}

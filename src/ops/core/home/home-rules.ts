@@ -1,6 +1,7 @@
 import { amountOf } from '@/core/domain/amount';
 import { instantOf } from '@/core/format/calendar';
 import { minutesUntil, shortDate } from '@/core/format/display';
+import { counted } from '@/core/format/words';
 import type { Folio } from '../records/folio';
 import type { KitchenQueue } from '../records/orders';
 import type { OpsContext } from '../records/property';
@@ -16,13 +17,12 @@ export function lagNotice(
 ): { title: string; message: string } | null {
   const behind = businessDaysBehind ?? 0;
   if (behind <= 0) return null;
-  const s = behind === 1 ? '' : 's';
   const today = calendarDate ? `, but today is ${shortDate(calendarDate)}` : '';
   const advice = mayRunAudit
-    ? `Run the night audit ${behind} time${s} (each run closes one day).`
+    ? `Run the night audit ${counted(behind, 'time')} (each run closes one day).`
     : 'Ask a manager to run the night audit.';
   return {
-    title: `Business date is ${behind} day${s} behind`,
+    title: `Business date is ${counted(behind, 'day')} behind`,
     message: `It is ${shortDate(businessDate)}${today}. Today's arrivals can't be checked in until it catches up. ${advice}`,
   };
 }

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import type { TextInput } from 'react-native';
+import { addedSince } from '@/core/domain/added-since';
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { FormSheet } from '@/core/form/form-sheet';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
@@ -14,7 +15,6 @@ import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { MenuCategory, OutletMenu } from '../../core/records/menu';
 import { useRefreshFnb } from '../use-refresh-fnb';
-import { addedSince } from './menu-rules';
 import { categoryIssue } from './outlet-rules';
 
 const FAILED = 'Not saved';
@@ -38,7 +38,8 @@ export function NewCategory({ query, menu, onClose }: CategoryProps & { menu: Ou
       target: ['menu category', menu.outlet.id],
       failed: FAILED,
       refresh: useRefreshFnb(),
-      isDone: (now, before, { name }) => !!addedSince(now.categories, before.categories, name),
+      isDone: (now, before, { name }) =>
+        addedSince(before.categories, now.categories).some((category) => category.name === name.trim()),
       onDone: onClose,
     },
   );

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { apiError } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
+import { addedSince } from '@/core/domain/added-since';
 import type { MenuItem } from '@/core/domain/operations/food';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
@@ -13,7 +14,7 @@ import type { OutletMenu } from '../../core/records/menu';
 import { useRefreshFnb } from '../use-refresh-fnb';
 import { DishFields } from './dish-fields';
 import { buildMenuItem, itemForm, type MenuItemForm } from './dish-rules';
-import { addedSince, dishesOf } from './menu-rules';
+import { dishesOf } from './menu-rules';
 
 const FAILED = 'Not saved';
 
@@ -30,7 +31,8 @@ export function NewDish({ query, menu, categoryId }: DishEditorProps & { categor
     failed: FAILED,
     isLong: true,
     refresh: useRefreshFnb(),
-    isDone: (now, before, { name }) => !!addedSince(dishesOf(now), dishesOf(before), name),
+    isDone: (now, before, { name }) =>
+      addedSince(dishesOf(before), dishesOf(now)).some((dish) => dish.name === name.trim()),
     onDone(photoFailure?: string | null, found?: OutletMenu) {
       // The photo goes out only after an answer.
       photo.finish(found && photo.picked ? 'the connection was lost.' : photoFailure);

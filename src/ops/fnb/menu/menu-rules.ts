@@ -12,15 +12,6 @@ export function dishesOf({
   return [...categories.flatMap(({ items }) => items), ...uncategorized];
 }
 
-/** The record of this name that has been added since `before`. */
-export function addedSince<Listed extends { id: string; name: string }>(
-  now: readonly Listed[],
-  before: readonly Listed[],
-  typedName: string,
-): Listed | undefined {
-  return now.find(({ id, name }) => name === typedName.trim() && !before.some((known) => known.id === id));
-}
-
 type MenuLine =
   | { kind: 'head'; key: string; title: string; category: MenuCategory | null; isEmpty: boolean }
   | { kind: 'dish'; key: string; dish: MenuItem; isFirst: boolean; isLast: boolean }

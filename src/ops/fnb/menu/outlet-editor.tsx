@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { showAlert } from '@/core/device/alert';
 import type { Question } from '@/core/device/ask';
+import { addedSince } from '@/core/domain/added-since';
 import { canSetOutletPayments } from '@/core/domain/operations/ops-permissions';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useNewRecordForm, useRecordForm } from '@/core/form/use-record-form';
@@ -13,7 +14,6 @@ import { outletsQuery } from '../../core/ops-queries';
 import { opsService } from '../../core/ops-service';
 import type { Outlet } from '../../core/records/menu';
 import { useRefreshFnb } from '../use-refresh-fnb';
-import { addedSince } from './menu-rules';
 import { OutletFields } from './outlet-fields';
 import { buildOutlet, outletForm } from './outlet-rules';
 
@@ -28,7 +28,7 @@ export function NewOutlet({ outlets }: { outlets: Reading<Outlet[]> }) {
     failed: FAILED,
     isLong: true,
     refresh: useRefreshFnb(),
-    isDone: (now, before, { name }) => !!addedSince(now, before, name),
+    isDone: (now, before, { name }) => addedSince(before, now).some((outlet) => outlet.name === name.trim()),
     onDone(reply?: Outlet | null, now?: Outlet[]): void {
       const created = reply ?? now?.findLast(({ name }) => name === form.entries.name.trim());
       if (reply) {
