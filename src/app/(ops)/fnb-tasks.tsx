@@ -19,10 +19,10 @@ import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
 import type { FnbTask, FnbTaskAnswer } from '@/ops/core/records/guest-orders';
+import { useRefreshProperty } from '@/ops/core/use-refresh-property';
 import { isTaskDone } from '@/ops/fnb/guest-orders/guest-board-rules';
 import { LiveTaskCard, PastTaskCard } from '@/ops/fnb/tasks/task-card';
 import { useOrderWrites } from '@/ops/fnb/use-order-writes';
-import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
 
 const FAILED = 'Could not load your tasks';
 
@@ -38,7 +38,7 @@ function Tasks() {
   const { propertyId } = useOpenProperty();
   const tasks = useMyFnbTasks();
   // A delivery can put the order on the room's bill.
-  const { writeTo, run, failures } = useOrderWrites(tasks, useRefreshFnbMoney());
+  const { writeTo, run, failures } = useOrderWrites(tasks, useRefreshProperty());
   const [declined, setDeclined] = useState<FnbTask | null>(null);
   const [callFailed, setCallFailed] = useState(false);
 

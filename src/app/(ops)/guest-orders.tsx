@@ -18,6 +18,7 @@ import { outletsQuery } from '@/ops/core/ops-queries';
 import { opsService } from '@/ops/core/ops-service';
 import type { GuestBoard, GuestBoardOrder } from '@/ops/core/records/guest-orders';
 import type { ConfirmationResolution } from '@/ops/core/service/closed-values';
+import { useRefreshProperty } from '@/ops/core/use-refresh-property';
 import { AssignSheet } from '@/ops/fnb/guest-orders/assign-sheet';
 import {
   boardTab,
@@ -39,7 +40,6 @@ import {
 import { ResolveSheet } from '@/ops/fnb/guest-orders/resolve-sheet';
 import { useNewOrderNotice } from '@/ops/fnb/guest-orders/use-new-order-notice';
 import { changedMeanwhile, useOrderWrites } from '@/ops/fnb/use-order-writes';
-import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
 import { useServerTime } from '@/ops/fnb/use-server-time';
 
 const ALL_OUTLETS = '';
@@ -75,7 +75,7 @@ function Board() {
   const now = useServerTime(board);
   const news = useNewOrderNotice(board, outletId);
   // A payment found or a delivery made also changes the guest's bill.
-  const { writeTo, run, failures } = useOrderWrites(board, useRefreshFnbMoney());
+  const { writeTo, run, failures } = useOrderWrites(board, useRefreshProperty());
 
   const orders = board.data?.orders ?? [];
   const opened = orders.find(({ id }) => id === orderId);

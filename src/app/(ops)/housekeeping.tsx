@@ -19,6 +19,7 @@ import { housekeepingBoardQuery } from '@/ops/core/ops-queries';
 import { opsService } from '@/ops/core/ops-service';
 import type { HousekeepingRoom } from '@/ops/core/records/housekeeping';
 import type { HousekeepingStatus } from '@/ops/core/records/room';
+import { useRefreshProperty } from '@/ops/core/use-refresh-property';
 import {
   cleaningOrder,
   filterRooms,
@@ -29,7 +30,6 @@ import {
 import { tabCount } from '@/ops/front-office/board/tab-count';
 import { failureLines, withStatus } from '@/ops/front-office/housekeeping/board-rules';
 import { RoomCard } from '@/ops/front-office/housekeeping/room-card';
-import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
 
 export default function HousekeepingScreen() {
   return (
@@ -42,7 +42,7 @@ export default function HousekeepingScreen() {
 function Housekeeping() {
   const open = useOpenProperty();
   const { propertyId, property, can } = open;
-  const refresh = useRefreshDesk();
+  const refresh = useRefreshProperty();
   const queryClient = useQueryClient();
   const query = housekeepingBoardQuery(open);
   const board = useLiveQuery(query, 20);

@@ -16,13 +16,13 @@ import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
 import type { RoomBlock, RoomUnit } from '@/ops/core/records/room';
+import { useRefreshProperty } from '@/ops/core/use-refresh-property';
 import { AddRoomsSheet } from '@/ops/front-office/rooms/add-rooms-sheet';
 import { BlockSheet } from '@/ops/front-office/rooms/block-sheet';
 import { EditRoomSheet } from '@/ops/front-office/rooms/edit-room-sheet';
 import { activeBlocksQuery, roomTypesQuery, roomUnitsQuery } from '@/ops/front-office/rooms/room-queries';
 import { RoomUnitCard } from '@/ops/front-office/rooms/room-unit-card';
 import { groupUnits, roomsAbilities, type RoomUnitGroup } from '@/ops/front-office/rooms/room-unit-rules';
-import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
 
 type OpenSheet = { kind: 'add' } | { kind: 'edit' | 'block'; room: RoomUnit };
 
@@ -41,7 +41,7 @@ function RoomsSetup() {
   const units = useCurrentQuery(roomUnitsQuery(open));
   const blocks = useCurrentQuery({ ...activeBlocksQuery(open), enabled: abilities.blocksVisible });
   const rooms = together(types, units);
-  const writeTo = useRecordWrites(blocks, useRefreshDesk());
+  const writeTo = useRecordWrites(blocks, useRefreshProperty());
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
   const close = () => setSheet(null);
 

@@ -21,12 +21,12 @@ import { opsService } from '@/ops/core/ops-service';
 import { reasonIssue } from '@/ops/core/reason-issue';
 import type { UpiClaim } from '@/ops/core/records/till';
 import type { UpiClaimStatus } from '@/ops/core/service/closed-values';
+import { useRefreshProperty } from '@/ops/core/use-refresh-property';
 import { ApproveSheet } from '@/ops/fnb/money/approve-sheet';
 import { ClaimCard } from '@/ops/fnb/money/claim-card';
 import { ProofSheet } from '@/ops/fnb/money/proof-sheet';
 import { canSeeProof, claimActions, claimProblem } from '@/ops/fnb/money/upi-claim-rules';
 import { upiClaimsQuery } from '@/ops/fnb/money/upi-claims-query';
-import { useRefreshFnbMoney } from '@/ops/fnb/use-refresh-fnb';
 
 const TABS = [
   { value: 'pending', label: 'To check' },
@@ -73,7 +73,7 @@ function UpiPayments() {
   });
   // A payment that is decided leaves its list: only all of them tell how, and maybe long after its sheet has closed.
   const all = useLiveQuery({ ...upiClaimsQuery(open), enabled: deciding !== null }, 15);
-  const writeTo = useRecordWrites(together(claims, all), useRefreshFnbMoney());
+  const writeTo = useRecordWrites(together(claims, all), useRefreshProperty());
   const isResting = useJustChanged(claims.data?.map((claim) => [claim.id, claimActions(claim, scope)]));
   if (deciding && !asked && !writeTo(deciding).isBusy) setDeciding(null);
 

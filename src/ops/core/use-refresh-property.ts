@@ -2,8 +2,9 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useOps } from './ops-provider';
 
 /**
- * Reads again all that the user's screens show of the property, for a write that money or several departments depend
- * on. The user's rights and the business date are left out, as the screen would give way to a failure to read them.
+ * Reads again all that the user's screens show of the property, for a write at the front desk and any other that money
+ * or several departments depend on. The user's rights and the business date are left out, as the screen would give way to
+ * a failure to read them.
  */
 export function useRefreshProperty(): () => Promise<void> {
   const queryClient = useQueryClient();

@@ -1,8 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useOpenProperty } from '../core/ops-provider';
-import { useRefreshProperty } from '../core/use-refresh-property';
 
-/** After every change of an order, a ticket, a task, an outlet or a menu: whatever shows food and drink is read again. */
+/**
+ * After every change of an order, a ticket, a task, an outlet or a menu: whatever shows food and drink is read again. After
+ * one of money or a till `useRefreshProperty`: bills and reports show it too.
+ */
 export function useRefreshFnb(): () => Promise<void> {
   const queryClient = useQueryClient();
   const { keyFor } = useOpenProperty();
@@ -16,6 +18,3 @@ export function useRefreshFnb(): () => Promise<void> {
       },
     });
 }
-
-/** After money was taken, claimed or counted, or a till changed: bills, folios and reports show it too. */
-export const useRefreshFnbMoney = useRefreshProperty;

@@ -24,6 +24,7 @@ import { useOpenProperty } from '@/ops/core/ops-provider';
 import { opsService } from '@/ops/core/ops-service';
 import type { RoomCheckInResult } from '@/ops/core/records/check-in';
 import type { Stay } from '@/ops/core/records/stay';
+import { useRefreshProperty } from '@/ops/core/use-refresh-property';
 import { groupQuery } from '@/ops/front-office/desk/desk-queries';
 import { CheckInResult } from '@/ops/front-office/group/check-in-result';
 import {
@@ -41,7 +42,6 @@ import {
 } from '@/ops/front-office/group/group-rules';
 import { RoomRow } from '@/ops/front-office/group/room-row';
 import { GroupGuestLinks } from '@/ops/front-office/guest-links/group-guest-links';
-import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
 
 const TITLE = 'Group check-in';
 
@@ -65,7 +65,7 @@ export default function BookingGroupScreen() {
 function BookingGroup({ bookingId, stayIds }: GroupLink) {
   const open = useOpenProperty();
   const group = useCurrentQuery(groupQuery(open, bookingId, stayIds));
-  const refresh = useRefreshDesk();
+  const refresh = useRefreshProperty();
   const writeTo = useRecordWrites(group, refresh);
   const checkIn = writeTo(bookingId);
   const [entries, setEntries] = useState<GroupEntries>(NOTHING_ENTERED);

@@ -9,9 +9,9 @@ import { Button } from '@/core/ui/button';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
+import { useRefreshProperty } from '@/ops/core/use-refresh-property';
 import { stayQuery } from '@/ops/front-office/desk/desk-queries';
 import { stayAction } from '@/ops/front-office/desk/new-reservation-rules';
-import { useRefreshDesk } from '@/ops/front-office/use-refresh-desk';
 import { OfflineBookingForm } from '@/reservations/offline/offline-booking-form';
 import { RecordedCard } from '@/reservations/offline/recorded-card';
 
@@ -26,7 +26,7 @@ export default function NewReservationScreen() {
 /** A walk-in, a call, or the rooms chosen on the room rack. */
 function NewReservation() {
   const { propertyId, property } = useOpenProperty();
-  const refresh = useRefreshDesk();
+  const refresh = useRefreshProperty();
   const rack = parseRackPrefill(useRouteTexts());
   const [result, setResult] = useState<OfflineResult | null>(null);
   const [formNumber, setFormNumber] = useState(0);

@@ -18,17 +18,17 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { newKey } from '@/core/write/idempotency-key';
+import { isOpenBill } from './order-rules';
+import { RoomChoice } from './room-choice';
+import { chosenIn, guestIn, guestObjection } from './room-rules';
+import { useRoomsInHouse } from './use-rooms-in-house';
 import { useOpenProperty } from '../../core/ops-provider';
 import { outletsQuery } from '../../core/ops-queries';
 import { opsService } from '../../core/ops-service';
 import type { FnbOrder, FnbOrderDetail, SettleResult } from '../../core/records/orders';
 import type { Tender } from '../../core/records/till';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 import { buildSettle, nextGuestQuestion, SETTLE_METHODS } from '../money/settlement-rules';
-import { useRefreshFnbMoney } from '../use-refresh-fnb';
-import { isOpenBill } from './order-rules';
-import { RoomChoice } from './room-choice';
-import { chosenIn, guestIn, guestObjection } from './room-rules';
-import { useRoomsInHouse } from './use-rooms-in-house';
 
 interface SettleSheetProps {
   query: Reading<FnbOrderDetail>;
@@ -58,7 +58,7 @@ export function SettleSheet({ query, order, visible, onClose }: SettleSheetProps
     target: ['food order', order.id, 'settle'],
     prefix: () => key,
     failed: 'The bill was not settled',
-    refresh: useRefreshFnbMoney(),
+    refresh: useRefreshProperty(),
     check(): Check {
       // Dishes are added up to the last moment, and the money is counted by now.
       const bill = agreed(billObjection, true);

@@ -22,9 +22,9 @@ import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-write
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { CashierShift } from '../../core/records/till';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 import { parseAmount, tillVariance, varianceText } from '../money/settlement-rules';
 import { tillQuery } from '../money/till-queries';
-import { useRefreshFnbMoney } from '../use-refresh-fnb';
 
 interface TillDraft {
   amount: string;
@@ -51,7 +51,7 @@ export function OpenTillSheet({ outletId, onClose }: { outletId: string; onClose
   // A float that was typed on another day has not been counted today.
   const { draft, onDraft, forget } = useTillDraft(`${outletId} ${open.context.businessDate}`);
   const till = useCurrentQuery(tillQuery(open, outletId));
-  const write = useRecordWrites(till, useRefreshFnbMoney())(outletId);
+  const write = useRecordWrites(till, useRefreshProperty())(outletId);
   const field = useRef<TextInput>(null);
   useStayWhile(write.isSending);
 
@@ -102,7 +102,7 @@ export function CloseTillSheet({
   const open = useOpenProperty();
   const { draft, onDraft, forget } = useTillDraft(id);
   const current = useCurrentQuery(tillQuery(open, outletId));
-  const write = useRecordWrites(current, useRefreshFnbMoney())(id);
+  const write = useRecordWrites(current, useRefreshProperty())(id);
   const [openedAt] = useState(() => Date.now());
   const isFresh = current.dataUpdatedAt >= openedAt;
   const field = useRef<TextInput>(null);

@@ -1,18 +1,18 @@
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { Stay } from '../../core/records/stay';
-import { useRefreshDesk } from '../use-refresh-desk';
 import { otherRoom } from './check-in-rules';
 import { Panel, type PanelProps } from './panel';
 import { RoomPicker } from './room-picker';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { Stay } from '../../core/records/stay';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 
 const roomOf = ({ roomUnitId }: Stay) => ({ roomUnitId: roomUnitId ?? '' });
 
 export function AssignPanel({ query, stay, onDone }: PanelProps) {
   const { propertyId } = useOpenProperty();
-  const refresh = useRefreshDesk();
+  const refresh = useRefreshProperty();
   const form = useRecordForm(query, stay, roomOf, (value) => ({ ok: true, value }), {
     failed: 'Could not assign the room',
     objection: otherRoom,

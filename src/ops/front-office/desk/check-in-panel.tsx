@@ -13,10 +13,6 @@ import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { Stay } from '../../core/records/stay';
-import { useRefreshDesk } from '../use-refresh-desk';
 import {
   buildCheckIn,
   ID_TYPES,
@@ -30,6 +26,10 @@ import { freeRoomsQuery, stayQuery } from './desk-queries';
 import { Panel, type PanelProps } from './panel';
 import { RoomPicker } from './room-picker';
 import { FORM_C_PORTAL, roomText } from './stay-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { Stay } from '../../core/records/stay';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 
 type CheckInText = 'firstName' | 'lastName' | 'phone' | 'email' | 'idNumber' | 'visaNumber' | 'notes';
 type Field = CheckInText | 'adults' | 'children' | 'nationality';
@@ -38,7 +38,7 @@ const DOCUMENT = { autoCapitalize: 'characters', autoCorrect: false, maxLength: 
 
 export function CheckInPanel({ query, stay, onDone }: PanelProps) {
   const open = useOpenProperty();
-  const refresh = useRefreshDesk();
+  const refresh = useRefreshProperty();
   const mayOverride = open.can(PERMS.FRONTDESK_OVERRIDE);
   // The room picker reads them.
   const freeRooms = useCurrentQuery({ ...freeRoomsQuery(open, stay.id), enabled: false }).data;

@@ -9,11 +9,6 @@ import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useLastWrite } from '@/core/write/last-writes';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { DeskPaymentMethod } from '../../core/records/folio';
-import type { StayFolio } from '../../core/records/stay';
-import { useRefreshDesk } from '../use-refresh-desk';
 import { Panel, type PanelProps } from './panel';
 import {
   amountDueText,
@@ -23,6 +18,11 @@ import {
   takenMeanwhile,
 } from './payment-rules';
 import { creditText, guestOwes, payableFolios } from './stay-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { DeskPaymentMethod } from '../../core/records/folio';
+import type { StayFolio } from '../../core/records/stay';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 
 const paymentOf = (stayId: string) => ['stay', stayId, 'payment'];
 
@@ -38,7 +38,7 @@ const entriesFor = (folio: StayFolio | undefined) => ({
 
 export function PaymentPanel({ query, stay, onDone }: PanelProps) {
   const { propertyId } = useOpenProperty();
-  const refresh = useRefreshDesk();
+  const refresh = useRefreshProperty();
   const payable = payableFolios(stay);
   const [chosenId, setChosenId] = useState(payable[0]?.id);
   // Once a colleague has taken the money of the chosen bill, the next one is paid.

@@ -12,10 +12,6 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { GuestDetail } from '../../core/records/guest';
-import { useRefreshDesk } from '../use-refresh-desk';
 import {
   buildGuest,
   canEditGuests,
@@ -24,6 +20,10 @@ import {
   idDocument,
   type GuestProfileForm,
 } from './guest-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { GuestDetail } from '../../core/records/guest';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 
 interface GuestEditorProps {
   query: Reading<GuestDetail>;
@@ -39,7 +39,7 @@ export function GuestEditor({ query, guest }: GuestEditorProps) {
   const mayEdit = canEditGuests(scope);
   const form = useRecordForm(query, guest, formOf, buildGuest, {
     failed: 'Could not save the guest',
-    refresh: useRefreshDesk(),
+    refresh: useRefreshProperty(),
     onDone: () => showAlert('Saved', 'Guest profile updated.'),
   });
   const isLocked = !mayEdit || form.isLocked;

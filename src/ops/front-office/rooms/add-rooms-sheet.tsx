@@ -6,10 +6,6 @@ import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
-import { useRefreshDesk } from '../use-refresh-desk';
 import { roomUnitsQuery } from './room-queries';
 import { RoomSheet } from './room-sheet';
 import {
@@ -19,6 +15,10 @@ import {
   expandRoomNumbers,
   type AddRoomsForm,
 } from './room-unit-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 
 interface AddRoomsSheetProps {
   types: readonly RoomCategorySummary[];
@@ -34,7 +34,7 @@ export function AddRoomsSheet({ types, onClose }: AddRoomsSheetProps) {
     {
       target: ['property', open.propertyId, 'new rooms'],
       failed: 'Could not add rooms',
-      refresh: useRefreshDesk(),
+      refresh: useRefreshProperty(),
       isDone: areRoomsAdded,
       onDone(created) {
         onClose();
