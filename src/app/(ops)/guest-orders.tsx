@@ -55,6 +55,7 @@ export default function GuestOrdersScreen() {
 function Board() {
   const open = useOpenProperty();
   const { propertyId, scope, keyFor } = open;
+  // Of this screen: `router.setParams` changes the one in front, which an alert may have opened over it.
   const { setParams } = useNavigation<{ setParams: (params: RouteTexts) => void }>();
   const { orderId, tab: chosenTab, outletId: chosenOutlet = ALL_OUTLETS } = useRouteTexts();
   const tab = GUEST_BOARD_TABS.find(({ value }) => value === chosenTab)?.value ?? 'new';
@@ -78,6 +79,7 @@ function Board() {
   const { writeTo, run, failures } = useOrderWrites(board, useRefreshProperty());
 
   const orders = board.data?.orders ?? [];
+  // An alert leads to one order: the board turns to its tab, or to all outlets where the chosen one doesn't have it.
   const opened = orders.find(({ id }) => id === orderId);
   const openedTab = opened && boardTab(opened);
   // By no older reading: the order may have gone on since.

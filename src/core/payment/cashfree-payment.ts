@@ -14,7 +14,10 @@ import { keptAttempts } from '@/core/write/kept-attempts';
 import { accessProof, currentOutcome, isPaid, outcomeOfState, type PaymentFinding } from './payment-rules';
 
 const LONGEST_CHECKOUT = 120_000;
-/** Android stops the app's timers while the gateway covers it: of these two minutes, some are left for whoever comes back. */
+/**
+ * The end of these two minutes, with a timer of its own. Android stops timers while the gateway covers the app, and one that
+ * is overdue rings as soon as the guest is back, before the gateway has told how it went.
+ */
 const AFTER_RETURN = 15_000;
 
 export interface CashfreePayment {

@@ -29,7 +29,10 @@ function useOptionsInFront<Read, Failure, Data, Key extends QueryKey>(
   };
 }
 
-/** With `isOvertaken`, which only who asks for it is drawn again for. */
+/**
+ * The query with `isOvertaken`. Not in a copy, which would read every member: a component is drawn again only for those that
+ * it reads.
+ */
 function useReading<Read, Failure, Data, Key extends QueryKey>(
   options: UseQueryOptions<Read, Failure, Data, Key>,
 ) {

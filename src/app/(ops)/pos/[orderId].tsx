@@ -174,6 +174,7 @@ function OrderView({ query, detail }: OrderViewProps) {
     <>
       <OpsScreen
         title={orderNumber}
+        // Once for a takeaway without a name, whose place is called the same.
         subtitle={[...new Set([label(order.channel), orderPlace(order)])].join(' · ')}
         notice={
           write.isOutdated ? (
