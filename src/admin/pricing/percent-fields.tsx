@@ -17,7 +17,7 @@ import {
 } from './pricing-rules';
 
 interface PercentFieldsProps {
-  form: Pick<Form<PricingForm, never>, 'entries' | 'edit' | 'isLocked'>;
+  form: Form<PricingForm, never>;
   /** What a field left blank follows. */
   platform?: PricingValues;
 }

@@ -47,7 +47,7 @@ interface AddReviewSheetProps {
 }
 
 export function AddReviewSheet({ form, visible, onClose }: AddReviewSheetProps) {
-  const { entries, edit, text, isLocked } = form;
+  const { entries, edit, text, choice, isLocked } = form;
 
   function publish() {
     const issue = reviewIssue(entries);
@@ -106,9 +106,7 @@ export function AddReviewSheet({ form, visible, onClose }: AddReviewSheetProps) 
       <Toggle
         label="Show on the website"
         hint="Featured reviews appear on the home page"
-        value={entries.isFeatured}
-        onChange={(isFeatured) => edit({ isFeatured })}
-        disabled={isLocked}
+        {...choice('isFeatured')}
       />
       <Hint>Only publish genuine feedback, in the guest’s own words and with their permission.</Hint>
     </Sheet>

@@ -110,6 +110,7 @@ export function useKeyedForm<Data, Entries extends object, Reply = unknown>(
     isLocked,
     sentKey: sent?.key,
     text: (name) => ({ ...form.text(name), value: String(entries[name]), editable: !isLocked }),
+    choice: (name) => ({ ...form.choice(name), value: entries[name], disabled: isLocked }),
     // What waits for its answer goes first, whatever button was pressed.
     send: (transmit, question, pressed) =>
       sent

@@ -44,9 +44,17 @@ export interface Form<Entries, Send> {
     editable: boolean;
     ref: (input: TextInput | null) => void;
   };
+  /** What a toggle, chips or a date take: `<Toggle label="Active" {...form.choice('isActive')} />`. */
+  choice: <Name extends keyof Entries>(
+    name: Name,
+  ) => {
+    value: Entries[Name];
+    onChange: (value: Entries[Name]) => void;
+    disabled: boolean;
+  };
   /** For a text field that is no entry by itself, such as one in a list: `refuse` leads to it by this name. */
   fieldRef: FieldRef;
-  /** Nothing can be changed: for controls that are no text fields. */
+  /** Nothing can be changed. */
   isLocked: boolean;
   /** Says why the form can't be sent as it stands, and leads to the field that is to blame. */
   refuse: (reason: string | null, field?: string) => void;
@@ -120,6 +128,15 @@ export function useWriteForm<Data, Entries extends object, Reply>(
       onChangeText: (text) => edit({ [name]: text } as Partial<Entries>),
       editable: !write.isBusy,
       ref: inputs.ref(String(name)),
+    }),
+    choice: (name) => ({
+      value: form.entries[name],
+      onChange(value) {
+        const change: Partial<Entries> = {};
+        change[name] = value;
+        edit(change);
+      },
+      disabled: write.isBusy,
     }),
     fieldRef: inputs.ref,
     isLocked: write.isBusy,

@@ -24,14 +24,14 @@ const ADJUSTMENTS = [
 ] as const;
 
 interface PlanFieldsProps {
-  form: Pick<Form<PlanForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<PlanForm, never>;
   rooms: RoomCategory[];
   /** A stored plan keeps its room category. */
   isStored: boolean;
 }
 
 export function PlanFields({ form, rooms, isStored }: PlanFieldsProps) {
-  const { entries, edit, text, isLocked } = form;
+  const { entries, edit, text, choice, isLocked } = form;
   const room = rooms.find(({ id }) => id === entries.roomId);
   return (
     <>
@@ -44,20 +44,8 @@ export function PlanFields({ form, rooms, isStored }: PlanFieldsProps) {
         style={styles.description}
         {...text('description')}
       />
-      <RadioChips
-        label="Meal Plan"
-        options={MEAL_PLANS}
-        value={entries.mealPlan}
-        onChange={(mealPlan) => edit({ mealPlan })}
-        disabled={isLocked}
-      />
-      <RadioChips
-        label="Cancellation Policy"
-        options={POLICIES}
-        value={entries.cancellationPolicy}
-        onChange={(cancellationPolicy) => edit({ cancellationPolicy })}
-        disabled={isLocked}
-      />
+      <RadioChips label="Meal Plan" options={MEAL_PLANS} {...choice('mealPlan')} />
+      <RadioChips label="Cancellation Policy" options={POLICIES} {...choice('cancellationPolicy')} />
       <RadioChips
         label="Room Type *"
         options={rooms.map(({ id, roomType, basePrice, currency }) => ({
@@ -73,9 +61,7 @@ export function PlanFields({ form, rooms, isStored }: PlanFieldsProps) {
       <RadioChips
         label="Rate Adjustment Relative to Room Base Price"
         options={ADJUSTMENTS}
-        value={entries.adjustmentMode}
-        onChange={(adjustmentMode) => edit({ adjustmentMode })}
-        disabled={isLocked}
+        {...choice('adjustmentMode')}
       />
       <TextField
         label="Adjustment"

@@ -26,7 +26,7 @@ const POLICIES = [
 const NUMBER = { keyboardType: 'number-pad', placeholder: 'No limit' } as const;
 
 export function RuleFields({ form, targets }: { form: Form<RuleForm, never>; targets: RuleTargets }) {
-  const { entries, edit, text, isLocked } = form;
+  const { entries, edit, text, choice, isLocked } = form;
   const { rooms, plans } = targets;
   const roomTypeOf = (roomId: string | null | undefined) => rooms.find(({ id }) => id === roomId)?.roomType;
   return (
@@ -64,23 +64,8 @@ export function RuleFields({ form, targets }: { form: Form<RuleForm, never>; tar
       </Section>
       <Section title="Dates" style={styles.section}>
         <FieldRow>
-          <DateField
-            flex
-            required
-            label="Start date"
-            value={entries.startDate}
-            onChange={(startDate) => edit({ startDate })}
-            disabled={isLocked}
-          />
-          <DateField
-            flex
-            required
-            label="End date"
-            value={entries.endDate}
-            minimumDate={entries.startDate}
-            onChange={(endDate) => edit({ endDate })}
-            disabled={isLocked}
-          />
+          <DateField flex required label="Start date" {...choice('startDate')} />
+          <DateField flex required label="End date" minimumDate={entries.startDate} {...choice('endDate')} />
         </FieldRow>
       </Section>
       <Section title="Cancellation" style={styles.section}>
@@ -131,26 +116,16 @@ export function RuleFields({ form, targets }: { form: Form<RuleForm, never>; tar
         <Toggle
           label="No check-in (CTA)"
           hint="Guests cannot arrive on these dates."
-          value={entries.closedToArrival}
-          onChange={(closedToArrival) => edit({ closedToArrival })}
-          disabled={isLocked}
+          {...choice('closedToArrival')}
           warns
         />
         <Toggle
           label="No check-out (CTD)"
           hint="Guests cannot depart on these dates."
-          value={entries.closedToDeparture}
-          onChange={(closedToDeparture) => edit({ closedToDeparture })}
-          disabled={isLocked}
+          {...choice('closedToDeparture')}
           warns
         />
-        <Toggle
-          label="Rule active"
-          hint="Inactive rules are kept but not applied."
-          value={entries.isActive}
-          onChange={(isActive) => edit({ isActive })}
-          disabled={isLocked}
-        />
+        <Toggle label="Rule active" hint="Inactive rules are kept but not applied." {...choice('isActive')} />
       </Section>
     </>
   );

@@ -39,7 +39,7 @@ const SCOPES = [
 const WHOLE = { keyboardType: 'number-pad', flex: true } as const;
 
 interface FieldsProps {
-  form: Pick<Form<PromotionForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<PromotionForm, never>;
 }
 
 interface OfferFieldsProps extends FieldsProps {
@@ -59,19 +59,13 @@ export function OfferFields({ form, hotels, isHotelier }: OfferFieldsProps) {
   );
 }
 
-function Discount({ form: { entries, edit, text, isLocked } }: FieldsProps) {
+function Discount({ form: { entries, edit, text, choice } }: FieldsProps) {
   const isCoupon = entries.kind === 'COUPON';
   const isPercent = entries.discountType === 'PERCENTAGE';
   return (
     <Part title="Offer">
       <TextField label="Title *" placeholder="e.g. Diwali Sale" maxLength={120} {...text('title')} />
-      <SplitChoice
-        label="Type"
-        options={KINDS}
-        value={entries.kind}
-        onChange={(kind) => edit({ kind })}
-        disabled={isLocked}
-      />
+      <SplitChoice label="Type" options={KINDS} {...choice('kind')} />
       <TextField
         label={isCoupon ? 'Coupon code *' : 'Internal code (optional)'}
         placeholder={isCoupon ? 'e.g. DIWALI25' : 'Generated if blank'}
@@ -81,13 +75,7 @@ function Discount({ form: { entries, edit, text, isLocked } }: FieldsProps) {
         onChangeText={(typed) => edit({ code: codeText(typed) })}
         style={!!entries.code && styles.code}
       />
-      <SplitChoice
-        label="Discount"
-        options={DISCOUNTS}
-        value={entries.discountType}
-        onChange={(discountType) => edit({ discountType })}
-        disabled={isLocked}
-      />
+      <SplitChoice label="Discount" options={DISCOUNTS} {...choice('discountType')} />
       <FieldRow>
         <TextField
           label={isPercent ? 'Percent *' : 'Amount (₹) *'}
@@ -107,7 +95,7 @@ function Discount({ form: { entries, edit, text, isLocked } }: FieldsProps) {
 }
 
 function Audience({ form, hotels, isHotelier }: OfferFieldsProps) {
-  const { entries, edit, text, isLocked } = form;
+  const { entries, edit, text, choice, isLocked } = form;
   return (
     <Part title="Who and where">
       <FieldLabel>Available to</FieldLabel>
@@ -124,22 +112,14 @@ function Audience({ form, hotels, isHotelier }: OfferFieldsProps) {
           <SplitChoice
             label="Discount funded by"
             options={FUNDERS}
-            value={entries.fundedBy}
-            onChange={(fundedBy) => edit({ fundedBy })}
-            disabled={isLocked}
+            {...choice('fundedBy')}
             hint={
               entries.fundedBy === 'PLATFORM'
                 ? 'Comes from platform margin; capped at the minimum margin set in Markup.'
                 : 'Applied in full; the hotel payout reduces by the same share.'
             }
           />
-          <SplitChoice
-            label="Razedo"
-            options={SCOPES}
-            value={entries.scope}
-            onChange={(scope) => edit({ scope })}
-            disabled={isLocked}
-          />
+          <SplitChoice label="Razedo" options={SCOPES} {...choice('scope')} />
         </>
       )}
       {entries.scope === 'PLATFORM' ? (
@@ -164,12 +144,10 @@ function Audience({ form, hotels, isHotelier }: OfferFieldsProps) {
 }
 
 function Dates({ form }: FieldsProps) {
-  const { entries, edit, isLocked } = form;
+  const { entries, choice } = form;
   const date = (name: 'bookingStartAt' | 'bookingEndAt' | 'validFrom' | 'validUntil') => ({
-    value: entries[name],
-    onChange: (value: string) => edit({ [name]: value }),
+    ...choice(name),
     clearable: true,
-    disabled: isLocked,
     flex: true,
   });
   return (
@@ -247,7 +225,7 @@ function BlackoutNights({ form: { entries, edit, isLocked } }: FieldsProps) {
   );
 }
 
-function Limits({ form: { entries, edit, text, isLocked } }: FieldsProps) {
+function Limits({ form: { text, choice } }: FieldsProps) {
   return (
     <Part title="Limits">
       <FieldRow>
@@ -257,9 +235,7 @@ function Limits({ form: { entries, edit, text, isLocked } }: FieldsProps) {
       <Toggle
         label="First booking only"
         hint="Matched on guest email or mobile number."
-        value={entries.firstBookingOnly}
-        onChange={(firstBookingOnly) => edit({ firstBookingOnly })}
-        disabled={isLocked}
+        {...choice('firstBookingOnly')}
       />
       <TextField
         label="Description shown to guests"
@@ -269,12 +245,7 @@ function Limits({ form: { entries, edit, text, isLocked } }: FieldsProps) {
         style={styles.description}
         {...text('description')}
       />
-      <Toggle
-        label="Active"
-        value={entries.isActive}
-        onChange={(isActive) => edit({ isActive })}
-        disabled={isLocked}
-      />
+      <Toggle label="Active" {...choice('isActive')} />
     </Part>
   );
 }

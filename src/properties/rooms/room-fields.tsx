@@ -45,14 +45,14 @@ const WHOLE = { keyboardType: 'number-pad', selectTextOnFocus: true, flex: true 
 const CAPITALS = { autoCapitalize: 'characters', autoCorrect: false } as const;
 
 interface RoomFieldsProps {
-  form: Pick<Form<RoomForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<RoomForm, never>;
   hotelId: string | undefined;
   isNew?: boolean;
 }
 
 /** The cards of a room category's form. */
 export function RoomFields({ form, hotelId = '', isNew = false }: RoomFieldsProps) {
-  const { entries, edit, text, isLocked } = form;
+  const { entries, edit, text, choice, isLocked } = form;
   const labels = isNew ? NEW : STORED;
   const placeholders: Partial<typeof PLACEHOLDERS> = isNew ? PLACEHOLDERS : {};
   return (
@@ -113,19 +113,11 @@ export function RoomFields({ form, hotelId = '', isNew = false }: RoomFieldsProp
             />
           </>
         )}
-        <Toggle
-          label="Extra Bed Available"
-          hint={labels.extraBedHint}
-          value={entries.extraBedAvailable}
-          onChange={(extraBedAvailable) => edit({ extraBedAvailable })}
-          disabled={isLocked}
-        />
+        <Toggle label="Extra Bed Available" hint={labels.extraBedHint} {...choice('extraBedAvailable')} />
         <Toggle
           label="Children Allowed"
           hint="Switch off for an adults-only room"
-          value={entries.childrenAllowed}
-          onChange={(childrenAllowed) => edit({ childrenAllowed })}
-          disabled={isLocked}
+          {...choice('childrenAllowed')}
         />
         {entries.extraBedAvailable && (
           <TextField label={labels.extraBedPrice} keyboardType="decimal-pad" {...text('extraBedPrice')} />

@@ -155,9 +155,7 @@ export function OfflineBookingForm({
                 ? 'The guest pays exactly the agreed amount; GST is worked out of it.'
                 : 'GST is added on top of the agreed prices.'
             }
-            value={entries.ratesIncludeTax}
-            onChange={(ratesIncludeTax) => edit({ ratesIncludeTax })}
-            disabled={isLocked}
+            {...form.choice('ratesIncludeTax')}
           />
         </Card>
       )}

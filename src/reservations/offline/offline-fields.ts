@@ -3,5 +3,5 @@ import type { Form } from '@/core/form/use-write-form';
 
 /** What each card of the form needs of it. */
 export interface OfflineFields {
-  form: Pick<Form<OfflineForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<OfflineForm, never>;
 }

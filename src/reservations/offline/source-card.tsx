@@ -13,7 +13,7 @@ import { TextAction } from './text-action';
 const TITLE = 'Where did this booking come from?';
 
 export function SourceCard({ form, startsClosed }: OfflineFields & { startsClosed: boolean }) {
-  const { entries, edit, text, isLocked } = form;
+  const { entries, text, choice } = form;
   const [isOpen, setIsOpen] = useState(!startsClosed);
   const source = OFFLINE_SOURCES.find(({ value }) => value === entries.source);
 
@@ -35,14 +35,7 @@ export function SourceCard({ form, startsClosed }: OfflineFields & { startsClose
   }
   return (
     <FormCard title={TITLE}>
-      <RadioChips
-        label={TITLE}
-        isTitled
-        options={OFFLINE_SOURCES}
-        value={entries.source}
-        onChange={(value) => edit({ source: value })}
-        disabled={isLocked}
-      />
+      <RadioChips label={TITLE} isTitled options={OFFLINE_SOURCES} {...choice('source')} />
       <Hint>{source?.hint}</Hint>
       {!!source?.detailLabel && (
         <TextField

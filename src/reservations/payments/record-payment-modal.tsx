@@ -95,13 +95,7 @@ function PaymentForm({
         {...form.text('amount')}
         style={styles.received}
       />
-      <RadioChips
-        label="Method"
-        options={COLLECTION_METHODS}
-        value={form.entries.method}
-        onChange={(method) => form.edit({ method })}
-        disabled={form.isLocked}
-      />
+      <RadioChips label="Method" options={COLLECTION_METHODS} {...form.choice('method')} />
       <TextField
         label={isCash ? 'Reference (optional)' : 'Reference'}
         placeholder={isCash ? 'Receipt number' : 'Card slip / UPI / bank reference'}

@@ -115,9 +115,7 @@ export default function CreateQuotationScreen() {
           <RadioChips
             label={`Agent Commercial Markup (${markup === 'fixed' ? 'fixed amount for the stay' : `${markup}%`})`}
             options={MARKUPS}
-            value={markup}
-            onChange={(chosen) => form.edit({ markup: chosen })}
-            disabled={form.isLocked}
+            {...form.choice('markup')}
           />
           {markup === 'fixed' && (
             <TextField

@@ -20,7 +20,7 @@ import { PairingsSection } from './pairings-section';
 import type { OutletMenu } from '../../core/records/menu';
 
 interface DishFieldsProps {
-  form: Pick<Form<MenuItemForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<MenuItemForm, never>;
   menu: OutletMenu;
   photo: { picked: PickedImage | null; setPicked: (photo: PickedImage | null) => void };
   dishId?: string;
@@ -30,19 +30,13 @@ const COURSES = [{ value: '' as MenuCourse | '', label: 'Not set' }, ...MENU_COU
 
 /** The whole form of a dish, in the order in which one thinks of it. */
 export function DishFields({ form, menu, photo, dishId }: DishFieldsProps) {
-  const { entries, edit, isLocked } = form;
+  const { entries, edit, choice, isLocked } = form;
   return (
     <>
       <Basics form={form} menu={menu} />
       <Section title="Guest menu">
         <View style={opsStyles.fields}>
-          <RadioChips
-            label="Course"
-            options={COURSES}
-            value={entries.course}
-            onChange={(course) => edit({ course })}
-            disabled={isLocked}
-          />
+          <RadioChips label="Course" options={COURSES} {...choice('course')} />
           <Hint>
             Guests are offered missing courses (drinks, starters, sides, desserts) as “Complete your meal”.
           </Hint>
@@ -84,7 +78,7 @@ export function DishFields({ form, menu, photo, dishId }: DishFieldsProps) {
 }
 
 function Basics({ form, menu: { outlet, categories } }: Pick<DishFieldsProps, 'form' | 'menu'>) {
-  const { entries, edit, text, isLocked } = form;
+  const { entries, edit, text, choice, isLocked } = form;
   const rate = String(amountOf(outlet.taxPercent));
   const stations = stationChoices(outlet, entries.station);
   return (
@@ -103,21 +97,14 @@ function Basics({ form, menu: { outlet, categories } }: Pick<DishFieldsProps, 'f
           />
         </FieldRow>
         <Hint>{`Leave GST empty to use the outlet rate (${rate}%).`}</Hint>
-        <Toggle
-          label="Vegetarian"
-          value={entries.isVeg}
-          onChange={(isVeg) => edit({ isVeg })}
-          disabled={isLocked}
-        />
+        <Toggle label="Vegetarian" {...choice('isVeg')} />
         <RadioChips
           label="Category"
           options={[
             { value: '', label: 'Uncategorized' },
             ...categories.map(({ id, name }) => ({ value: id, label: name })),
           ]}
-          value={entries.categoryId}
-          onChange={(categoryId) => edit({ categoryId })}
-          disabled={isLocked}
+          {...choice('categoryId')}
         />
         {stations.length > 0 && (
           <RadioChips

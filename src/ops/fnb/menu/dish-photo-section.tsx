@@ -13,7 +13,7 @@ import { isImageLink, isUploadedPhoto, photoUpload, type MenuItemForm } from './
 interface DishPhotoSectionProps {
   picked: PickedImage | null;
   onPick: (photo: PickedImage | null) => void;
-  form: Pick<Form<MenuItemForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<MenuItemForm, never>;
 }
 
 export function DishPhotoSection({ picked, onPick, form }: DishPhotoSectionProps) {

@@ -14,12 +14,12 @@ const PERCENT = { flex: true, keyboardType: 'decimal-pad', maxLength: 5 } as con
 const HOUR = { flex: true, keyboardType: 'numbers-and-punctuation', maxLength: 5 } as const;
 
 interface OutletFieldsProps {
-  form: Pick<Form<OutletForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<OutletForm, never>;
   isNew?: boolean;
 }
 
 export function OutletFields({ form, isNew = false }: OutletFieldsProps) {
-  const { entries, edit, text, isLocked } = form;
+  const { edit, text, choice } = form;
   return (
     <View style={opsStyles.fields}>
       <TextField
@@ -29,13 +29,7 @@ export function OutletFields({ form, isNew = false }: OutletFieldsProps) {
         autoCapitalize="words"
         {...text('name')}
       />
-      <RadioChips
-        label="Type"
-        options={TYPES}
-        value={entries.type}
-        onChange={(type) => edit({ type })}
-        disabled={isLocked}
-      />
+      <RadioChips label="Type" options={TYPES} {...choice('type')} />
       <FieldRow>
         <TextField label="GST %" {...PERCENT} {...text('taxPercent')} />
         <TextField label="Service charge %" {...PERCENT} {...text('serviceChargePercent')} />
@@ -59,27 +53,9 @@ export function OutletFields({ form, isNew = false }: OutletFieldsProps) {
         autoCapitalize="none"
         {...text('stations')}
       />
-      <Toggle
-        label="Delivers to rooms"
-        value={entries.deliversToRooms}
-        onChange={(deliversToRooms) => edit({ deliversToRooms })}
-        disabled={isLocked}
-      />
-      <Toggle
-        label="Takes guest app orders"
-        value={entries.acceptsGuestOrders}
-        onChange={(acceptsGuestOrders) => edit({ acceptsGuestOrders })}
-        disabled={isLocked}
-      />
-      {!isNew && (
-        <Toggle
-          label="Active"
-          hint="An inactive outlet takes no orders."
-          value={entries.isActive}
-          onChange={(isActive) => edit({ isActive })}
-          disabled={isLocked}
-        />
-      )}
+      <Toggle label="Delivers to rooms" {...choice('deliversToRooms')} />
+      <Toggle label="Takes guest app orders" {...choice('acceptsGuestOrders')} />
+      {!isNew && <Toggle label="Active" hint="An inactive outlet takes no orders." {...choice('isActive')} />}
     </View>
   );
 }

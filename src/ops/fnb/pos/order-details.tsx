@@ -13,7 +13,7 @@ import type { InHouseRoom } from '../../core/records/orders';
 interface OrderDetailsProps {
   outlet: Outlet;
   rooms: Reading<InHouseRoom[]>;
-  form: Pick<Form<PosOrderDraft, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Pick<Form<PosOrderDraft, never>, 'entries' | 'edit' | 'text' | 'choice' | 'isLocked'>;
 }
 
 /** Whom a new order is for. */
@@ -23,14 +23,7 @@ export function OrderDetails({ outlet, rooms, form }: OrderDetailsProps) {
   return (
     <View style={styles.details}>
       <View style={styles.type}>
-        <RadioChips
-          isTitled
-          label="Order type"
-          options={channelsFor(outlet)}
-          value={channel}
-          disabled={isLocked}
-          onChange={(chosen) => edit({ channel: chosen })}
-        />
+        <RadioChips isTitled label="Order type" options={channelsFor(outlet)} {...form.choice('channel')} />
       </View>
       {channel === 'dine_in' && (
         <View style={styles.fields}>

@@ -118,9 +118,7 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
           warns
           label="Check in anyway (supervisor override)"
           spokenLabel="Supervisor override: check in to a dirty room"
-          value={entries.overrideDirtyRoom}
-          disabled={isLocked}
-          onChange={(overrideDirtyRoom) => edit({ overrideDirtyRoom })}
+          {...form.choice('overrideDirtyRoom')}
         />
       )}
 
@@ -165,15 +163,7 @@ export function CheckInPanel({ query, stay, onDone }: PanelProps) {
         {...field('nationality', 'idNumber')}
         onChangeText={(typed) => edit({ nationality: typed.toUpperCase().replace(/[^A-Z]/g, '') })}
       />
-      {!isForeign && (
-        <RadioChips
-          label="ID type"
-          options={ID_TYPES}
-          value={entries.idType}
-          disabled={isLocked}
-          onChange={(idType) => edit({ idType })}
-        />
-      )}
+      {!isForeign && <RadioChips label="ID type" options={ID_TYPES} {...form.choice('idType')} />}
       <TextField
         label={isForeign ? 'Passport number (required)' : 'ID number'}
         {...DOCUMENT}

@@ -51,13 +51,7 @@ export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
             title={`Guest owes ${money(guestBalance(stay.folios), stay.booking?.currency)}`}
             message="Take the payment first, or let the guest leave with a balance and say why."
           />
-          <Toggle
-            warns
-            label="Let the guest leave with a balance"
-            value={leavesWithBalance}
-            disabled={form.isLocked}
-            onChange={(leaves) => form.edit({ leavesWithBalance: leaves })}
-          />
+          <Toggle warns label="Let the guest leave with a balance" {...form.choice('leavesWithBalance')} />
           {leavesWithBalance && (
             <TextField label="Reason (required)" maxLength={500} multiline {...form.text('reason')} />
           )}

@@ -124,13 +124,7 @@ export function PaymentPanel({ query, stay, onDone }: PanelProps) {
         style={styles.amount}
         {...form.text('amount')}
       />
-      <RadioChips
-        label="Method"
-        options={PAYMENT_METHODS}
-        value={entries.method}
-        disabled={isLocked}
-        onChange={(chosen) => edit({ method: chosen })}
-      />
+      <RadioChips label="Method" options={PAYMENT_METHODS} {...form.choice('method')} />
       {showsReference(entries.method, entries.reference) && (
         <TextField
           label="Reference (slip, UTR or transfer id)"

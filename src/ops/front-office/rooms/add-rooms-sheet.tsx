@@ -62,9 +62,7 @@ export function AddRoomsSheet({ types, onClose }: AddRoomsSheetProps) {
       <RadioChips
         label="Room type"
         options={types.map(({ id, name }) => ({ value: id, label: name }))}
-        value={entries.roomId}
-        onChange={(roomId) => form.edit({ roomId })}
-        disabled={form.isLocked}
+        {...form.choice('roomId')}
       />
       <TextField
         label="Room numbers"

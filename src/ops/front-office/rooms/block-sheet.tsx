@@ -71,12 +71,7 @@ export function BlockSheet({ room, onClose }: { room: RoomUnit; onClose: () => v
         </Hint>
       )}
       <TextField label="Reason" placeholder="e.g. Bathroom leak" maxLength={255} {...form.text('reason')} />
-      <Toggle
-        label="Create a maintenance task"
-        value={entries.createMaintenanceTask}
-        onChange={(createMaintenanceTask) => form.edit({ createMaintenanceTask })}
-        disabled={form.isLocked}
-      />
+      <Toggle label="Create a maintenance task" {...form.choice('createMaintenanceTask')} />
     </RoomSheet>
   );
 }

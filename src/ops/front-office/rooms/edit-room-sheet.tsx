@@ -62,9 +62,7 @@ export function EditRoomSheet({ room, types, onClose }: EditRoomSheetProps) {
       <RadioChips
         label="Room type"
         options={types.map(({ id, name }) => ({ value: id, label: name }))}
-        value={entries.roomId}
-        onChange={(roomId) => form.edit({ roomId })}
-        disabled={form.isLocked}
+        {...form.choice('roomId')}
       />
       <TextField label="Wing" maxLength={50} {...form.text('wing')} />
       <TextField label="Notes" multiline maxLength={1000} {...form.text('notes')} />
@@ -83,9 +81,7 @@ export function EditRoomSheet({ room, types, onClose }: EditRoomSheetProps) {
       <Toggle
         label="Active"
         hint="Inactive rooms are hidden from the rack and room assignment"
-        value={entries.isActive}
-        onChange={(isActive) => form.edit({ isActive })}
-        disabled={form.isLocked}
+        {...form.choice('isActive')}
       />
     </RoomSheet>
   );

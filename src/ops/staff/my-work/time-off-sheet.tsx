@@ -58,14 +58,7 @@ export function TimeOffSheet({ query, refresh, onClose }: TimeOffSheetProps) {
       onClose={onClose}
       footer={<SubmitButton form={form} title="Send request" variant="accent" size="lg" onPress={send} />}
     >
-      <RadioChips
-        label="Type"
-        isTitled
-        options={TIME_OFF_TYPES}
-        value={form.entries.type}
-        onChange={(type) => form.edit({ type })}
-        disabled={form.isLocked}
-      />
+      <RadioChips label="Type" isTitled options={TIME_OFF_TYPES} {...form.choice('type')} />
       <Hint>{TIME_OFF_TYPES.find(({ value }) => value === form.entries.type)?.hint}</Hint>
       <MomentFields name="From" date={form.text('startDate')} time={form.text('startTime')} />
       <MomentFields name="Until" date={form.text('endDate')} time={form.text('endTime')} />

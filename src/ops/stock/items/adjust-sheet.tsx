@@ -75,12 +75,7 @@ function AdjustForm({ query, item, locations, onDone }: AdjustFormProps) {
   }
   return (
     <>
-      <LocationChips
-        locations={locations}
-        value={locationId}
-        onChange={(id) => edit({ locationId: id })}
-        disabled={isLocked}
-      />
+      <LocationChips locations={locations} {...form.choice('locationId')} />
       {!!locationId && <Hint>{qty(availableAt(item, locationId), item.unit)} at this location</Hint>}
       <RadioChips
         label="Change"

@@ -20,25 +20,19 @@ const UNITS = STOCK_UNITS.map((unit) => ({ value: unit, label: unit }));
 const DECIMAL = { keyboardType: 'decimal-pad', selectTextOnFocus: true } as const;
 
 interface ItemFieldsProps {
-  form: Pick<Form<StockItemForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<StockItemForm, never>;
   isNew?: boolean;
 }
 
 export function ItemFields({ form, isNew = false }: ItemFieldsProps) {
-  const { entries, edit, text, isLocked } = form;
+  const { entries, text, choice, isLocked } = form;
   const { unit } = entries;
   const purchaseUnit = entries.purchaseUnit.trim();
   return (
     <>
       <TextField label="Name" placeholder="e.g. Basmati rice" maxLength={150} {...text('name')} />
       {isNew ? (
-        <RadioChips
-          label="Counted in"
-          options={UNITS}
-          value={unit}
-          onChange={(value) => edit({ unit: value })}
-          disabled={isLocked}
-        />
+        <RadioChips label="Counted in" options={UNITS} {...choice('unit')} />
       ) : (
         <Field label="Counted in" hint="(fixed: changing it would rescale past movements)">
           <Text style={opsStyles.title}>{unit}</Text>
@@ -91,18 +85,12 @@ export function ItemFields({ form, isNew = false }: ItemFieldsProps) {
         maxLength={60}
         {...text('category')}
       />
-      <UsualSupplier
-        supplierId={entries.defaultSupplierId}
-        onChange={(defaultSupplierId) => edit({ defaultSupplierId })}
-        disabled={isLocked}
-      />
+      <UsualSupplier {...choice('defaultSupplierId')} />
       {!isNew && (
         <Toggle
           label="Active"
           hint="Inactive items are hidden from lists and pickers."
-          value={entries.isActive}
-          onChange={(isActive) => edit({ isActive })}
-          disabled={isLocked}
+          {...choice('isActive')}
         />
       )}
     </>
@@ -110,28 +98,28 @@ export function ItemFields({ form, isNew = false }: ItemFieldsProps) {
 }
 
 interface UsualSupplierProps {
-  supplierId: string;
+  value: string;
   onChange: (supplierId: string) => void;
   disabled: boolean;
 }
 
-function UsualSupplier({ supplierId, onChange, disabled }: UsualSupplierProps) {
+function UsualSupplier({ value, onChange, disabled }: UsualSupplierProps) {
   const suppliers = useSuppliers();
   const [isPicking, setIsPicking] = useState(false);
-  const chosen = suppliers.data?.find(({ id }) => id === supplierId);
+  const chosen = suppliers.data?.find(({ id }) => id === value);
   return (
     <Field label="Usual supplier (optional)">
       <PickField
         label="Usual supplier"
         value={chosen?.name}
-        placeholder={supplierId && suppliers.isLoading ? 'Loading…' : 'None'}
+        placeholder={value && suppliers.isLoading ? 'Loading…' : 'None'}
         onPress={() => setIsPicking(true)}
         disabled={disabled || !suppliers.data}
       />
       {suppliers.isError && !suppliers.data && (
         <LoadError title="Could not load suppliers" error={suppliers.error} onRetry={suppliers.refetch} />
       )}
-      {!!supplierId && (
+      {!!value && (
         <View style={opsStyles.actions}>
           <Button
             title="Clear supplier"

@@ -151,21 +151,15 @@ const NAME = {
 const NO_OUTLET = '';
 
 interface UseProps extends Pick<EditorProps, 'all' | 'outlets'> {
-  form: Pick<Form<LocationForm, never>, 'entries' | 'edit' | 'isLocked'>;
+  form: Form<LocationForm, never>;
   ownId?: string;
 }
 
 /** What kind of place it is, and whose sales draw from it. */
-function Use({ form: { entries, edit, isLocked }, all, outlets, ownId }: UseProps) {
+function Use({ form: { entries, edit, choice, isLocked }, all, outlets, ownId }: UseProps) {
   return (
     <>
-      <RadioChips
-        label="Type"
-        options={LOCATION_TYPES}
-        value={entries.type}
-        onChange={(type) => edit({ type })}
-        disabled={isLocked}
-      />
+      <RadioChips label="Type" options={LOCATION_TYPES} {...choice('type')} />
       {outlets ? (
         <>
           <RadioChips

@@ -125,14 +125,7 @@ export function MoveForm({ kind, query, locations, items }: MoveFormProps) {
         disabled={isLocked}
       />
       {kind === 'transfer' && locations.length > 0 && (
-        <LocationChips
-          label="To"
-          locations={locations}
-          exclude={from}
-          value={to}
-          onChange={(id) => edit({ to: id })}
-          disabled={isLocked}
-        />
+        <LocationChips label="To" locations={locations} exclude={from} {...form.choice('to')} />
       )}
       <Section
         title="Items"

@@ -34,13 +34,13 @@ export interface OrderChoices {
 }
 
 interface OrderFieldsProps extends OrderChoices {
-  form: Pick<Form<PurchaseOrderEntries, never>, 'entries' | 'edit' | 'text' | 'fieldRef' | 'isLocked'>;
+  form: Form<PurchaseOrderEntries, never>;
   lines: PurchaseOrderFormLine[];
 }
 
 export function OrderFields({ form, lines, locations, items, suppliers }: OrderFieldsProps) {
   const { entries, edit, text, isLocked } = form;
-  const { supplierId, locationId } = entries;
+  const { supplierId } = entries;
   const itemIds = lines.map(({ stockItemId }) => stockItemId);
   const suggested = reorderLines(items, supplierId, itemIds);
   const change = (key: string, changed: Partial<PurchaseOrderFormLine> | null) =>
@@ -53,18 +53,11 @@ export function OrderFields({ form, lines, locations, items, suppliers }: OrderF
   return (
     <>
       <Section>
-        <SupplierField
-          suppliers={suppliers}
-          supplierId={supplierId}
-          onChange={(id) => edit({ supplierId: id })}
-          disabled={isLocked}
-        />
+        <SupplierField suppliers={suppliers} {...form.choice('supplierId')} />
         <LocationChips
           label="Deliver to"
           locations={activeLocations(locations)}
-          value={locationId}
-          onChange={(id) => edit({ locationId: id })}
-          disabled={isLocked}
+          {...form.choice('locationId')}
         />
         <DateTextField label="Expected (YYYY-MM-DD)" placeholder="optional" {...text('expectedDate')} />
       </Section>

@@ -97,7 +97,7 @@ export function ReceiveForm<Data>({
       },
     },
   );
-  const { entries, edit, text, isLocked } = form;
+  const { entries, edit, text, choice, isLocked } = form;
 
   const frame = {
     title: order ? `Receive ${order.order.poNumber}` : 'Receive goods',
@@ -144,21 +144,8 @@ export function ReceiveForm<Data>({
         }
       />
       <Section>
-        {!order && (
-          <SupplierField
-            suppliers={suppliers}
-            supplierId={entries.supplierId}
-            onChange={(supplierId) => edit({ supplierId })}
-            disabled={isLocked}
-          />
-        )}
-        <LocationChips
-          label="Received at"
-          locations={activeLocations(locations)}
-          value={entries.locationId}
-          onChange={(locationId) => edit({ locationId })}
-          disabled={isLocked}
-        />
+        {!order && <SupplierField suppliers={suppliers} {...choice('supplierId')} />}
+        <LocationChips label="Received at" locations={activeLocations(locations)} {...choice('locationId')} />
         <FieldRow>
           <TextField
             label="Invoice no."

@@ -6,18 +6,18 @@ import { SupplierPickerSheet } from '../supplier-picker-sheet';
 
 interface SupplierFieldProps {
   suppliers: readonly Supplier[];
-  supplierId: string;
+  value: string;
   onChange: (supplierId: string) => void;
   disabled: boolean;
 }
 
-export function SupplierField({ suppliers, supplierId, onChange, disabled }: SupplierFieldProps) {
+export function SupplierField({ suppliers, value, onChange, disabled }: SupplierFieldProps) {
   const [isPicking, setIsPicking] = useState(false);
   return (
     <Field label="Supplier">
       <PickField
         label="Supplier"
-        value={suppliers.find(({ id }) => id === supplierId)?.name}
+        value={suppliers.find(({ id }) => id === value)?.name}
         placeholder="Choose the supplier"
         onPress={() => setIsPicking(true)}
         disabled={disabled}

@@ -10,13 +10,13 @@ import { Toggle } from '@/core/ui/fields/toggle';
 import type { SupplierForm } from './supplier-rules';
 
 interface SupplierFieldsProps {
-  form: Pick<Form<SupplierForm, never>, 'entries' | 'edit' | 'text' | 'isLocked'>;
+  form: Form<SupplierForm, never>;
   isNew?: boolean;
   isReadOnly?: boolean;
 }
 
 export function SupplierFields({ form, isNew = false, isReadOnly = false }: SupplierFieldsProps) {
-  const { entries, edit, isLocked } = form;
+  const { entries, edit, choice, isLocked } = form;
   const text: typeof form.text = (name) => ({ ...form.text(name), editable: !isReadOnly && !isLocked });
   const call = isNew ? null : phoneLink(entries.phone);
   return (
@@ -56,9 +56,7 @@ export function SupplierFields({ form, isNew = false, isReadOnly = false }: Supp
         <Toggle
           label="Active"
           hint="Inactive suppliers can't be chosen for new orders."
-          value={entries.isActive}
-          onChange={(isActive) => edit({ isActive })}
-          disabled={isLocked}
+          {...choice('isActive')}
         />
       )}
     </>
