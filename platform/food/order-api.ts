@@ -13,7 +13,16 @@ import { foodRecords, outletsOf } from './food';
 import { orderLines, requestKey } from './order-lines';
 import { orderStatus, settlementOf } from './order-state';
 import { listedOrder, orderDetail, orderView, ticketView } from './order-views';
-import { addLines, cancelOrder, fire, moveTicket, orderWithId, placeOrder, voidLine } from './orders';
+import {
+  addLines,
+  cancelOrder,
+  checkFiring,
+  fire,
+  moveTicket,
+  orderWithId,
+  placeOrder,
+  voidLine,
+} from './orders';
 import { settle } from './payments';
 import { carry } from './serving';
 
@@ -112,6 +121,8 @@ export function orderRoutes(world: World): Hono<OpsEnv> {
   routes.post(`/fnb/orders/${ID}/items`, needs('fnb.pos'), async (c) => {
     const order = orderOf(c);
     const { items, fire: isFired } = read(z.object({ items: orderLines, fire: z.boolean() }), await body(c));
+    // What is refused adds nothing to the bill.
+    if (isFired) checkFiring(order);
     const added = addLines(world, order, items);
     if (isFired) fire(world, order, added);
     audit(c, 'fnb.items_added', { orderNumber: order.orderNumber, dishes: items.length });

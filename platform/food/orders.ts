@@ -108,10 +108,15 @@ export function addLines(
   return added;
 }
 
-/** Sends what was held back to the kitchen, one ticket for each station, or only what of it is in `from`. */
-export function fire(world: World, order: OrderRecord, from: readonly OrderLineRecord[] = order.lines): void {
+/** That the kitchen may get something of it. */
+export function checkFiring(order: OrderRecord): void {
   if (order.cancelled) throw new Failure(409, `Order ${order.orderNumber} was cancelled.`);
   if (order.payFirst && !order.settled) throw new Failure(409, 'The guest pays this order first.');
+}
+
+/** Sends what was held back to the kitchen, one ticket for each station, or only what of it is in `from`. */
+export function fire(world: World, order: OrderRecord, from: readonly OrderLineRecord[] = order.lines): void {
+  checkFiring(order);
   if (!order.lines.some(({ status }) => status === 'pending')) {
     throw new Failure(409, 'Everything is with the kitchen already.');
   }

@@ -93,6 +93,18 @@ test('what is added and sent leaves the courses that are held', async () => {
   expect(items.map(({ status }: { status: string }) => status)).toEqual(['pending', 'fired']);
 });
 
+test('what can’t go to the kitchen yet isn’t added either', async () => {
+  const order = foodRecords(platform.world).orders.find(
+    ({ payFirst, settled, cancelled }) => payFirst && !settled && !cancelled,
+  );
+  const more = { items: await dishes('Sweet Lassi'), fire: true };
+  const before = order?.lines.length;
+  expect(await ask('waiter', `POST /fnb/orders/${order?.id}/items`, more)).toBe(
+    '409 The guest pays this order first.',
+  );
+  expect(order?.lines).toHaveLength(Number(before));
+});
+
 test('one till is open for each outlet, and its variance comes from what was sold', async () => {
   const { id, expectedCash } = await ask('waiter', `GET /fnb/outlets/${courtyard}/shifts/current`);
   const open = () => ask('waiter', `POST /fnb/outlets/${courtyard}/shifts`, { openingFloat: 1500 });
