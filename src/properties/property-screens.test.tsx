@@ -86,6 +86,15 @@ test('a refused property says on which tab it has to be mended, and keeps what w
   expect(changes).toEqual([]);
 });
 
+test('the back arrow asks before a new property is lost, and “Cancel” means it', async () => {
+  await openNewProperty();
+  await press('Back');
+  await answer('Leave without saving?', 'Stay');
+  expect(field('Address Line 1 *').value).toBe('2 Sankar Road');
+  await press('Cancel');
+  await seen('Hotelier Portal');
+});
+
 test('the example rooms of a new hotel are sold only by somebody who means it', async () => {
   const { platform, changes } = await openNewProperty();
   await press('Create Property');
@@ -96,13 +105,16 @@ test('the example rooms of a new hotel are sold only by somebody who means it', 
   expect(screen.getAllByText('In INR')).toHaveLength(2);
   fireEvent.changeText(price ?? screen.root, '2,400');
   await press('Create Property');
+  expect(await answer(EXAMPLES, 'Create Property')).not.toContain('Deluxe Room');
   await answer('Success');
   const [hotel] = await hotelsOf(platform, 'newHotelier');
-  expect(hotel?.customRoomCategories?.[0]).toMatchObject({ basePrice: 2400 });
+  const [own, example] = hotel?.customRoomCategories ?? [];
+  expect(own).toMatchObject({ basePrice: 2400 });
+  expect([own?.description, example?.description]).toEqual([undefined, expect.stringMatching(/suite/)]);
   await press('Edit Details');
   await seen('Basic Property Information');
   open('Rooms');
-  await seen(/^Rooms on sale are kept under/);
+  await seen('Rooms on sale are changed elsewhere');
 });
 
 /** The platform looks into a file and sees that it is none it takes. */

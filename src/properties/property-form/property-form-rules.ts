@@ -128,22 +128,24 @@ export function propertyEntries(hotel?: Hotel): PropertyEntries {
   };
 }
 
-export const hasExampleRooms = ({ customRoomCategories }: PropertyEntries) =>
+/** A hotel that has none of its own shows examples, which are nothing that it has to sell. */
+export const showsExampleRooms = (hotel: Hotel | undefined, { customRoomCategories }: PropertyEntries) =>
+  !!hotel &&
   customRoomCategories.length === DEFAULT_ROOM_CATEGORIES.length &&
   customRoomCategories.every((category, position) => category === DEFAULT_ROOM_CATEGORIES[position]);
 
-/** A hotel that has none of its own shows examples, which are nothing that it has to sell. */
-export const showsExampleRooms = (hotel: Hotel | undefined, entries: PropertyEntries) =>
-  !!hotel && hasExampleRooms(entries);
+/** Those that nobody has changed. */
+export const exampleRooms = ({ customRoomCategories }: PropertyEntries) =>
+  customRoomCategories.filter((category) => DEFAULT_ROOM_CATEGORIES.includes(category));
 
 /** For a new hotel, which would sell them. */
-export function exampleRoomsQuestion({ customRoomCategories }: PropertyEntries): Question {
-  const rooms = customRoomCategories.map(
+export function exampleRoomsQuestion(entries: PropertyEntries): Question {
+  const rooms = exampleRooms(entries).map(
     (category) => `${category.name}: ${formatCurrency(category.basePrice, draftCurrency(category))} a night`,
   );
   return {
     title: 'Are these your rooms?',
-    message: `The Rooms tab still holds the examples. Guests could book them as they are:\n\n${rooms.join('\n')}`,
+    message: `The Rooms tab still holds examples:\n\n${rooms.join('\n')}`,
     confirmLabel: 'Create Property',
     cancelLabel: 'Change rooms',
   };

@@ -19,8 +19,8 @@ import { LocationTab } from './location-tab';
 import { PhotosTab } from './photos-tab';
 import { PoliciesTab } from './policies-tab';
 import {
+  exampleRooms,
   exampleRoomsQuestion,
-  hasExampleRooms,
   PROPERTY_TABS,
   showsExampleRooms,
   validate,
@@ -61,7 +61,7 @@ export function PropertyForm({
   const { entries, edit } = form;
   const [tab, setTab] = useState<PropertyTab>('basic');
   const [issue, setIssue] = useState<PropertyIssue | null>(null);
-  const [hasAskedAboutRooms, setHasAskedAboutRooms] = useState(false);
+  const [areExamplesMeant, setAreExamplesMeant] = useState(false);
   const asking = useSingleTask();
   const isLocked = form.submission.isBusy || photos.isUploading;
   const body = useRef<ScrollView>(null);
@@ -94,7 +94,7 @@ export function PropertyForm({
   const askAboutRooms = () =>
     asking.run(async () => {
       const areMeant = await ask(exampleRoomsQuestion(entries));
-      setHasAskedAboutRooms(true);
+      setAreExamplesMeant(areMeant);
       if (areMeant) onSave();
       else openTab('rooms');
     });
@@ -106,7 +106,7 @@ export function PropertyForm({
       showAlert('Validation Error', found.message, [
         { text: 'OK', onPress: () => found.tab === tab && inputs.focus(found.field) },
       ]);
-    } else if (!hotel && !hasAskedAboutRooms && hasExampleRooms(entries)) askAboutRooms();
+    } else if (!hotel && !areExamplesMeant && exampleRooms(entries).length > 0) askAboutRooms();
     else onSave();
   }
 

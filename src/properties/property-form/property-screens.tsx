@@ -45,8 +45,7 @@ function useWayOut(isAdmin: boolean) {
 
 export function CreateProperty({ isAdmin = false }: AreaProps) {
   const { onSuccess, onCancel } = useWayOut(isAdmin);
-  const photos = usePropertyPhotos(onSuccess);
-  const form = useNewProperty(isAdmin, (hotel) => photos.finish(hotel, { isNew: true }));
+  const form = useNewProperty(isAdmin, onSuccess);
   const titles = isAdmin
     ? { title: 'Add New Hotel', subtitle: 'Create property on behalf of hotelier' }
     : { title: 'Add New Property', subtitle: 'Submit your hotel for platform approval' };
@@ -55,8 +54,8 @@ export function CreateProperty({ isAdmin = false }: AreaProps) {
       {...titles}
       isAdmin={isAdmin}
       form={form}
-      photos={photos}
-      onCancel={onCancel}
+      photos={form.photos}
+      onCancel={() => form.leave(onCancel)}
       onSave={form.save}
     />
   );

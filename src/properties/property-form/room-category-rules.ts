@@ -50,6 +50,16 @@ export function newRoomCategory(others: readonly RoomCategoryDraft[]): RoomCateg
   };
 }
 
+/** An example's description is not shown in the form, so it must not stay with a room of the hotel's own. */
+export const changedCategory = (
+  category: RoomCategoryDraft,
+  change: Partial<RoomCategoryDraft>,
+): RoomCategoryDraft => ({
+  ...category,
+  ...(DEFAULT_ROOM_CATEGORIES.includes(category) && { description: undefined }),
+  ...change,
+});
+
 export const categoryTitle = ({ name, code }: RoomCategoryDraft, position: number) =>
   `${name || `Room #${position + 1}`} (${code || 'STD'})`;
 

@@ -13,7 +13,13 @@ import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { FormFields } from './form-fields';
 import { FormSection } from './form-section';
-import { categoryField, categoryTitle, draftCurrency, newRoomCategory } from './room-category-rules';
+import {
+  categoryField,
+  categoryTitle,
+  changedCategory,
+  draftCurrency,
+  newRoomCategory,
+} from './room-category-rules';
 
 interface RoomsTabProps extends FormFields {
   isNew: boolean;
@@ -42,12 +48,8 @@ export function RoomsTab({ entries, edit, isLocked, refOf, isNew, areExamples }:
       {!isNew && (
         <Notice
           tone="info"
-          title="Rooms on sale are kept under the property’s Room Categories."
-          message={
-            areExamples
-              ? 'Those below are examples, saved only once you change something here.'
-              : 'They and their prices are changed there.'
-          }
+          title="Rooms on sale are changed elsewhere"
+          message={`Their details under the property’s Room Categories, their prices under its Rate Plans.${areExamples ? ' Those below are examples, saved only once you change something here.' : ''}`}
         />
       )}
       {categories.map((category, position) => (
@@ -58,7 +60,7 @@ export function RoomsTab({ entries, edit, isLocked, refOf, isNew, areExamples }:
           isLocked={isLocked}
           refOf={(name) => refOf(categoryField(position, name))}
           onChange={(part) =>
-            change(categories.map((other) => (other === category ? { ...other, ...part } : other)))
+            change(categories.map((other) => (other === category ? changedCategory(other, part) : other)))
           }
           onRemove={
             categories.length > 1 ? () => change(categories.filter((other) => other !== category)) : undefined

@@ -4,21 +4,28 @@ import { showAlert } from '@/core/device/alert';
 import { addedSince } from '@/core/domain/added-since';
 import type { Hotel } from '@/core/domain/hotels/hotel';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
+import { LEAVE_QUESTION } from '@/core/form/leave-question';
 import { useEntries, type Change } from '@/core/form/use-entries';
+import { useAskBeforeLeaving } from '@/core/navigation/use-ask-before-leaving';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { createdPropertiesQuery } from '../property-queries';
 import { refreshHotels } from '../refresh-hotels';
 import { propertyEntries, propertyPayload, type PropertyEntries } from './property-form-rules';
 import { findCreated } from './property-save-rules';
+import { usePropertyPhotos } from './use-property-photos';
 
 /** The form of a hotel that is made once, whatever becomes of the answer: what is changed after that goes to the same one. */
-export function useNewProperty(isAdmin: boolean, onCreated: (hotel: Hotel) => void) {
+export function useNewProperty(isAdmin: boolean, onSuccess: (hotel: Hotel) => void) {
   // Read only when an answer was lost.
   const hotels = useQuery({ ...createdPropertiesQuery(isAdmin), enabled: false });
   const write = useRecordWrites(hotels, refreshHotels, ['new property'])('');
   useStayWhile(write.isSending);
   const { entries, edit } = useEntries(propertyEntries());
+  // The back arrow can be meant for the tab before.
+  const leave = useAskBeforeLeaving(entries.name ? LEAVE_QUESTION : null);
+  const photos = usePropertyPhotos((hotel) => leave(() => onSuccess(hotel)));
+  const onCreated = (hotel: Hotel) => photos.finish(hotel, { isNew: true });
   const edits = useRef(0);
   const [created, setCreated] = useState<Hotel | null>(null);
 
@@ -60,6 +67,8 @@ export function useNewProperty(isAdmin: boolean, onCreated: (hotel: Hotel) => vo
       edit(change);
     },
     save,
+    leave,
+    photos,
     submission: write,
   };
 }
