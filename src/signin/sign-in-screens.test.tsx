@@ -194,7 +194,7 @@ test('who signs in before the email is verified gets to where its code is typed'
 
 test('a forgotten password is replaced with the token from the email', async () => {
   const { platform, sent } = watchedPlatform();
-  await renderApp('/login', { platform });
+  await renderApp(`/login${WITH_CHECKOUT}`, { platform });
   await signIn(sampleAccounts.guest.email, 'Monsoon@2025');
   await seen(/^Wrong login details/);
   fireEvent.press(await seen('Forgot Password?'));
@@ -217,11 +217,11 @@ test('a forgotten password is replaced with the token from the email', async () 
   await seen(/^Failed to reset password.*may already be in force/);
   await press('Update Password');
   fireEvent.press(await seen('Proceed to Login'));
-  await seen('Forgot Password?');
+  await seen(/to book this stay/);
   expect(screen.queryByText(/^Wrong login details/)).toBeNull();
   expect(router.canGoBack()).toBe(false);
   await signIn(sampleAccounts.guest.email, 'Monsoon@2027');
-  await seen(HOME);
+  await waitFor(() => expect(address()).toMatch(/booking\?hotelId/));
   expect(router.canGoBack()).toBe(false);
 });
 

@@ -10,9 +10,11 @@ import { resolverOf } from '@/signin/form-rules';
 import { resetRequestRules } from '@/signin/recovery-rules';
 import { FormField, SignInButton } from '@/signin/sign-in-form';
 import { SignInFrame } from '@/signin/sign-in-frame';
+import { useBookingReturn } from '@/signin/use-booking-return';
 
 export default function ForgotPasswordScreen() {
   const router = useRouter();
+  const returnTo = useBookingReturn();
   const [done, setDone] = useState<string | null>(null);
   const { busy, error, submit } = useSubmission();
   const { control, handleSubmit } = useForm({
@@ -41,7 +43,7 @@ export default function ForgotPasswordScreen() {
         <DonePanel
           message={done}
           actionLabel="Enter Reset Token"
-          onAction={() => router.navigate('/(auth)/reset-password')}
+          onAction={() => router.navigate({ pathname: '/(auth)/reset-password', params: { returnTo } })}
         />
       ) : (
         <>

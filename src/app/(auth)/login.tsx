@@ -75,7 +75,10 @@ export default function LoginScreen() {
         label="Password"
         labelRight={
           <View style={styles.besideLabel}>
-            <TextLink title="Forgot Password?" onPress={() => router.navigate('/(auth)/forgot-password')} />
+            <TextLink
+              title="Forgot Password?"
+              onPress={() => router.navigate({ pathname: '/(auth)/forgot-password', params: { returnTo } })}
+            />
           </View>
         }
         placeholder="Enter your password"
