@@ -31,6 +31,7 @@ test.each([
   [`https://talvor.example/stay/${STAY}/?from=sms`, STAY],
   [`zizavazuraza:///stay/${STAY}`, STAY],
   [`zizavazuraza://stay/${STAY}#top`, STAY],
+  [`Your stay at The Haveli: https://talvor.example/stay/${STAY}\nOnly for you.`, STAY],
   [`HTTPS://talvor.example/stay/${STAY}`, null],
   [`http://talvor.example/stay/${STAY}`, null],
   [`other://stay/${STAY}`, null],
@@ -46,6 +47,7 @@ test.each([
   [HEX.toUpperCase(), HEX],
   [`https://talvor.example/quote/${HEX.toUpperCase()}#price`, HEX],
   [`zizavazuraza://quote/${HEX}`, HEX],
+  [`Your quotation Q-12: https://talvor.example/quote/${HEX}`, HEX],
   [`https://talvor.example/quote/${HEX.slice(1)}`, null],
   [`https://talvor.example/stay/${HEX}`, null],
 ])('the quotation token in %p', (pasted, token) => {

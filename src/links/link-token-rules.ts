@@ -42,12 +42,12 @@ export function isQuoteToken(value: unknown): value is string {
 }
 
 const linkTo = (screen: string) =>
-  new RegExp(`^(?:https://[^/\\s?#]+|${APP_SCHEME}:///?)/?${screen}/([\\w-]+)/?(?:[?#].*)?$`);
+  new RegExp(`(?:^|\\s)(?:https://[^/\\s?#]+|${APP_SCHEME}:///?)/?${screen}/([\\w-]+)/?(?:[?#\\s]|$)`);
 
 const STAY_LINK = linkTo('stay');
 const QUOTE_LINK = linkTo('quote');
 
-/** The token in what a guest pasted: the token alone or a whole link, of any host. */
+/** The token in what a guest pasted: the token alone or a whole link, of any host, also within a message. */
 function tokenIn(pasted: string | null | undefined, link: RegExp, token: RegExp): string | null {
   const text = pasted?.trim() ?? '';
   const found = token.test(text) ? text : link.exec(text)?.[1];
