@@ -283,7 +283,9 @@ function Board() {
         <ReasonSheet
           visible
           {...REFUSALS[asked.action.kind]}
-          {...(claimMismatch(asked.order) && { initial: 'The amount you paid is different from the bill' })}
+          {...(claimMismatch(asked.order) && {
+            initial: 'The bill has changed since you paid. Don’t pay again: ask our staff first',
+          })}
           message="The guest sees this reason."
           validate={refusalIssue}
           busy={askedWrite?.isBusy}

@@ -103,17 +103,19 @@ function UpiPayments() {
     });
   }
 
-  function reject({ id, order }: UpiClaim, reason: string) {
+  function reject(claim: UpiClaim, reason: string) {
+    const { id } = claim;
     writeTo(id).run(() => opsService.rejectUpiPayment(propertyId, id, reason), {
       isDone: ([, now]) => statusOf(id, now) === 'rejected',
       failed: (failure, now) => decidedText(id, now) ?? apiError(failure),
       onFailed: (failure) => showAlert('Not rejected', failure),
       onDone() {
         close();
-        const isOver = !order || order.status === 'cancelled' || order.settlement === 'paid';
         showAlert(
           'Rejected',
-          isOver ? 'Refund the guest if the money arrived.' : 'The guest sees your reason and can pay again.',
+          claimProblem(claim)
+            ? 'Refund the guest if the money arrived.'
+            : 'The guest sees your reason and can pay again.',
         );
       },
     });

@@ -195,7 +195,7 @@ describe('the board of guest orders', () => {
     await pressOn(() => card(new RegExp(`#${changed?.orderNumber}$`)), 'Payment not found');
     expect(screen.getByLabelText('Reason')).toHaveProp(
       'value',
-      expect.stringMatching(/different from the bill$/),
+      expect.stringMatching(/^The bill has changed/),
     );
     await press('Back');
 

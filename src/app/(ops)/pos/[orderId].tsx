@@ -116,6 +116,7 @@ function OrderView({ query, detail }: OrderViewProps) {
   const next = nextAction(actions, order);
   const isResting = useJustChanged([actions, items.map((item) => item.id)]);
   const inCurrency = (amount: number | string) => money(amount, currency);
+  const isFromGuest = ['guest_portal', 'guest_qr'].includes(order.source);
 
   function run(
     action: OrderAction,
@@ -207,7 +208,7 @@ function OrderView({ query, detail }: OrderViewProps) {
           <Notice
             tone="warning"
             title="The guest says this is paid by UPI"
-            message="Check that under UPI payments before you take money."
+            message="Check that under UPI payments before you take money or change the bill."
           />
         )}
         {!!notes && <Notice tone="warning" title="Order note" message={notes} />}
@@ -251,7 +252,7 @@ function OrderView({ query, detail }: OrderViewProps) {
       <ReasonSheet
         visible={sheet === 'cancel'}
         title={`Cancel ${orderNumber}?`}
-        message="Open kitchen tickets are voided. This cannot be undone."
+        message={`Open kitchen tickets are voided. This cannot be undone.${isFromGuest ? ' The guest sees this reason.' : ''}`}
         confirmLabel="Cancel order"
         validate={reasonIssue}
         busy={write.isRunning() || write.isOutdated}
