@@ -24,3 +24,10 @@ test.each([
 test('the text for the client has a line for what is missing', () => {
   expect(confirmationText(booking).split('\n').slice(-1)).toEqual(['Guest:  ']);
 });
+
+test.each([
+  ['confirmed', 'Talvor Razedo Booking Confirmation'],
+  ['pending', 'Talvor Razedo Booking'],
+] as const)('the client reads of a booking that is %s: %s', (status, title) => {
+  expect(confirmationText(bookingOf({ ...booking, status })).split('\n')[0]).toBe(title);
+});

@@ -41,9 +41,10 @@ export function matchingBookings(bookings: Booking[], typed: string): Booking[] 
   );
 }
 
+/** For the client, to whom nothing is confirmed that still waits for its payment. */
 export function confirmationText(booking: Booking): string {
   return [
-    'Talvor Razedo Booking Confirmation',
+    `Talvor Razedo Booking${booking.status === BookingStatus.CONFIRMED ? ' Confirmation' : ''}`,
     `Reference: ${booking.bookingReference}`,
     `Hotel: ${booking.hotel.name}`,
     `Dates: ${booking.checkInDate} to ${booking.checkOutDate}`,

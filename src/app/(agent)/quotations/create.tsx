@@ -130,6 +130,7 @@ export default function CreateQuotationScreen() {
           <TextField
             label="Agent Notes / Remarks"
             placeholder="Custom inclusions, transfers, special corporate discount..."
+            hint="Your client reads this with the quotation."
             multiline
             numberOfLines={2}
             style={styles.notes}
