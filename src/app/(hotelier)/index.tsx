@@ -135,7 +135,10 @@ export default function HotelierDashboardScreen() {
         <Loaded query={bookings} failed="Could not load the bookings">
           {({ data: recent }) =>
             recent.length === 0 ? (
-              <EmptyState title="No bookings recorded yet." />
+              <EmptyState
+                title="No bookings recorded yet."
+                description="Guests can book a room once Talvor has approved the hotel and the room has a rate plan."
+              />
             ) : (
               recent.map((booking) => (
                 <RecentBookingCard

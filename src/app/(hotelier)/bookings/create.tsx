@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { resultTotal, type OfflineResult } from '@/core/domain/bookings/offline-booking';
 import { hotelsService } from '@/core/domain/hotels/hotels-service';
 import { money } from '@/core/format/display';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Button } from '@/core/ui/button';
@@ -23,7 +24,8 @@ export default function HotelierBookingCreateScreen() {
   const cache = useQueryClient();
   const hotels = useCurrentQuery(activeHotelsQuery);
   const [result, setResult] = useState<OfflineResult | null>(null);
-  const [lastHotelId, setLastHotelId] = useState<string>();
+  // At first the one whose page has led here.
+  const [lastHotelId, setLastHotelId] = useState(useRouteTexts().hotelId);
   const [formNumber, setFormNumber] = useState(0);
 
   function recordAnother() {
@@ -43,7 +45,7 @@ export default function HotelierBookingCreateScreen() {
                 key={formNumber}
                 mode="hotelier"
                 hotels={list}
-                firstHotelId={lastHotelId}
+                firstHotelId={list.find(({ id }) => id === lastHotelId)?.id}
                 refresh={() => cache.invalidateQueries({ queryKey: ['hotelier'] })}
                 onCreated={(created, hotelId) => {
                   setResult(created);

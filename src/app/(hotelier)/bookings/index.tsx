@@ -28,7 +28,11 @@ export default function HotelierBookingsListScreen() {
       // A property leads here too, but the list is not its own.
       subtitle={hotelId ? 'Bookings of all your properties' : 'Manage bookings & guest arrivals'}
       rightAction={
-        <Button title="+ Record" size="sm" onPress={() => router.navigate('/(hotelier)/bookings/create')} />
+        <Button
+          title="+ Record"
+          size="sm"
+          onPress={() => router.navigate({ pathname: '/(hotelier)/bookings/create', params: { hotelId } })}
+        />
       }
       top={
         <>
