@@ -13,8 +13,11 @@ interface LocationChipsProps {
 }
 
 export function LocationChips({ label = 'Location', locations, exclude, ...chips }: LocationChipsProps) {
-  if (locations.length === 0) {
-    return (
+  const choices = locations.filter(({ id }) => id !== exclude);
+  if (choices.length === 0) {
+    return exclude ? (
+      <Notice tone="warning" title="No other stock location" message="Add one under Locations first." />
+    ) : (
       <Notice
         tone="warning"
         title="No stock locations"
@@ -26,9 +29,7 @@ export function LocationChips({ label = 'Location', locations, exclude, ...chips
     <RadioChips
       {...chips}
       label={label}
-      options={locations
-        .filter(({ id }) => id !== exclude)
-        .map(({ id, name }) => ({ value: id, label: name }))}
+      options={choices.map(({ id, name }) => ({ value: id, label: name }))}
     />
   );
 }

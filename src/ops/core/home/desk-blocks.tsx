@@ -63,10 +63,7 @@ export function DeskKpis() {
 function RoomCounts({ rooms }: Pick<DeskDashboard, 'rooms'>) {
   if (!rooms.total) {
     return (
-      <Notice
-        title="No room numbers yet"
-        message="Add room units on the web dashboard (Operations → Rooms) before using the front desk."
-      />
+      <Notice title="No room numbers yet" message="Add them under Rooms setup before using the front desk." />
     );
   }
   return (

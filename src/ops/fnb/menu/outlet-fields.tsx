@@ -54,7 +54,11 @@ export function OutletFields({ form, isNew = false }: OutletFieldsProps) {
         {...text('stations')}
       />
       <Toggle label="Delivers to rooms" {...choice('deliversToRooms')} />
-      <Toggle label="Takes guest app orders" {...choice('acceptsGuestOrders')} />
+      <Toggle
+        label="Takes guest app orders"
+        hint="From a stay link, guests pay by UPI: the outlet needs its payment QR or UPI ID."
+        {...choice('acceptsGuestOrders')}
+      />
       {!isNew && <Toggle label="Active" hint="An inactive outlet takes no orders." {...choice('isActive')} />}
     </View>
   );

@@ -22,12 +22,17 @@ export function RoomPicker({ stayId, chosenId, onChoose }: RoomPickerProps) {
   return (
     <Loaded query={rooms} failed="Could not load rooms" loading="Finding free rooms…">
       {(free) => {
-        const offered = offeredRooms(free, open.can(PERMS.FRONTDESK_OVERRIDE));
+        const mayUpgrade = open.can(PERMS.FRONTDESK_OVERRIDE);
+        const offered = offeredRooms(free, mayUpgrade);
         if (offered.length === 0) {
           return (
             <Notice
               title="No free room of this type"
-              message="Add room units on the web dashboard or free one up."
+              message={
+                mayUpgrade
+                  ? 'Free one up. Managers can add room numbers under Rooms setup.'
+                  : 'Free one up, or ask a supervisor for an upgrade.'
+              }
             />
           );
         }

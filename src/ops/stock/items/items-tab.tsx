@@ -71,7 +71,7 @@ export function ItemsTab({ frame }: { frame: StockFrame }) {
         items.isPlaceholderData ? (
           <Loading />
         ) : low ? (
-          <Notice title="Nothing to reorder" />
+          <Notice title={`${search.trim() ? 'No matching item' : 'Nothing'} to reorder`} />
         ) : (
           <Notice
             title="No stock items"
