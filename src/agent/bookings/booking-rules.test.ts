@@ -28,6 +28,7 @@ test('the text for the client has a line for what is missing', () => {
 test.each([
   ['confirmed', 'Talvor Razedo Booking Confirmation'],
   ['pending', 'Talvor Razedo Booking'],
+  ['cancelled', 'Talvor Razedo Booking Cancelled'],
 ] as const)('the client reads of a booking that is %s: %s', (status, title) => {
   expect(confirmationText(bookingOf({ ...booking, status })).split('\n')[0]).toBe(title);
 });

@@ -41,10 +41,16 @@ export function matchingBookings(bookings: Booking[], typed: string): Booking[] 
   );
 }
 
-/** For the client, to whom nothing is confirmed that still waits for its payment. */
+/** Nothing is confirmed to a client that still waits for its payment. */
+const SHARED_TITLES: Partial<Record<BookingStatus, string>> = {
+  confirmed: 'Booking Confirmation',
+  cancelled: 'Booking Cancelled',
+};
+
+/** For the client. */
 export function confirmationText(booking: Booking): string {
   return [
-    `Talvor Razedo Booking${booking.status === BookingStatus.CONFIRMED ? ' Confirmation' : ''}`,
+    `Talvor Razedo ${SHARED_TITLES[booking.status] ?? 'Booking'}`,
     `Reference: ${booking.bookingReference}`,
     `Hotel: ${booking.hotel.name}`,
     `Dates: ${booking.checkInDate} to ${booking.checkOutDate}`,

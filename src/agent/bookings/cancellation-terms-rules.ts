@@ -33,7 +33,9 @@ export function cancellationTerms({ metadata, effectivePolicy }: Booking): {
     default:
       return {
         title: 'Free Cancellation Policy',
-        text: ownWords || `Free cancellation until ${cancellationHours ?? 24}h before check-in.`,
+        text:
+          ownWords ||
+          `Free cancellation until ${cancellationHours ?? 24}h before check-in. No refund after that.`,
         tone: 'success',
       };
   }

@@ -74,10 +74,18 @@ export function PriceCard({ booking }: BookingProps) {
 interface PaymentCardProps extends BookingProps {
   payment: BookingPaymentStatus;
   busy: boolean;
+  /** How a balance can be paid. */
+  balanceHint?: string;
   onPay: (due: NextPayment) => void;
 }
 
-export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps) {
+export function PaymentCard({
+  booking,
+  payment,
+  busy,
+  balanceHint = 'Pay the balance now online, or at the property by cash, card or UPI.',
+  onPay,
+}: PaymentCardProps) {
   const { paymentStatus, amountPaid, remainingBalance, currency, nextPayment } = payment;
   const isCancelled = booking.status === 'cancelled';
   return (
@@ -103,7 +111,7 @@ export function PaymentCard({ booking, payment, busy, onPay }: PaymentCardProps)
           {(nextPayment.stage === 'balance' || booking.status === 'pending') && (
             <Text style={styles.hint}>
               {nextPayment.stage === 'balance'
-                ? 'Pay the balance now online, or at the property by cash, card or UPI.'
+                ? balanceHint
                 : 'Complete your payment online to confirm the booking.'}
             </Text>
           )}

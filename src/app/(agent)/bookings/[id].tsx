@@ -107,6 +107,7 @@ export default function AgentBookingDetailScreen() {
                   booking={stay}
                   payment={due}
                   busy={isPaying || payment.isFetching || write.isBusy}
+                  balanceHint="Your client can pay this at the hotel, or you pay it now online."
                   onPay={pay}
                 />
               )}

@@ -86,7 +86,7 @@ function BookingNotFound({ reference }: { reference: string }) {
       <View style={pageStyles.body}>
         <EmptyState
           title="Reservation Not Found"
-          description={`We could not find booking #${unbrokenCode(reference)}. Please check the reference code and try again.`}
+          description={`We could not find booking #${unbrokenCode(reference)}. Please check the reference code, and look it up under Bookings with the guest’s email address.`}
           actionLabel="Return to Bookings"
           onAction={() => router.dismissTo('/(guest)/bookings')}
         />
@@ -95,7 +95,7 @@ function BookingNotFound({ reference }: { reference: string }) {
           <Notice
             tone="info"
             title="You are not signed in"
-            message="Once you sign in, your account’s bookings are under Bookings. Any other is found there with the guest’s email address."
+            message="Once you sign in, your account’s bookings are under Bookings."
             actionLabel="Sign In"
             onAction={() => router.navigate('/(auth)/login')}
           />
