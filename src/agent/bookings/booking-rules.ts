@@ -1,4 +1,5 @@
 import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
+import { cancellationLine } from '@/core/domain/bookings/terms-summary';
 import { BookingStatus } from '@/core/domain/enums';
 import { isFound, personName } from '@/core/format/words';
 import { cancellationTerms } from './cancellation-terms-rules';
@@ -61,5 +62,5 @@ export function confirmationText(booking: Booking): string {
 /** What cancelling costs, in one line. */
 export function termsLine(booking: Booking): string {
   const { title, text } = cancellationTerms(booking);
-  return `${title}: ${text}`;
+  return cancellationLine(booking) ?? `${title}: ${text}`;
 }

@@ -13,7 +13,7 @@ test.each<[Sent<Booking>, string, string]>([
   [
     { effectivePolicy: { cancellationPolicy: 'free_cancellation', cancellationHours: 0 } },
     'Free Cancellation Policy',
-    'Free cancellation until 0h before check-in. No refund after that.',
+    'Free cancellation until 0h before check-in.',
   ],
   [
     { effectivePolicy: { cancellationPolicy: 'partial_refund', cancellationHours: 48 } },

@@ -33,9 +33,7 @@ export function cancellationTerms({ metadata, effectivePolicy }: Booking): {
     default:
       return {
         title: 'Free Cancellation Policy',
-        text:
-          ownWords ||
-          `Free cancellation until ${cancellationHours ?? 24}h before check-in. No refund after that.`,
+        text: ownWords || `Free cancellation until ${cancellationHours ?? 24}h before check-in.`,
         tone: 'success',
       };
   }

@@ -22,9 +22,14 @@ const POLICY_LABELS: Record<string, string> = {
 interface PriceCardProps {
   pricing: ClientPrice;
   rooms: number;
+  checkInDate: string;
 }
 
-export function PriceCard({ pricing: { price, isPricing, error, retry }, rooms }: PriceCardProps) {
+export function PriceCard({
+  pricing: { price, isPricing, error, retry },
+  rooms,
+  checkInDate,
+}: PriceCardProps) {
   return (
     <Card
       title="Price"
@@ -32,7 +37,7 @@ export function PriceCard({ pricing: { price, isPricing, error, retry }, rooms }
     >
       {price ? (
         <View aria-busy={isPricing} style={[styles.lines, isPricing && styles.outdated]}>
-          <PriceLines price={price} rooms={rooms} />
+          <PriceLines price={price} rooms={rooms} checkInDate={checkInDate} />
         </View>
       ) : error ? (
         <>
@@ -50,13 +55,18 @@ export function PriceCard({ pricing: { price, isPricing, error, retry }, rooms }
   );
 }
 
-function PriceLines({ price, rooms }: { price: StayPricing; rooms: number }) {
+function PriceLines({
+  price,
+  rooms,
+  checkInDate,
+}: Pick<PriceCardProps, 'rooms' | 'checkInDate'> & { price: StayPricing }) {
   const { netRate, discountAmount, taxAmount, grandTotal, effectivePolicy } = price;
   // The price of the rooms has no extra guests in it, for whom there is no line.
   const charges = [price.roomPrice, price.extraAdultCharges, price.extraChildCharges];
   const fullPrice = charges.reduce<number>((sum, amount) => sum + paiseOf(amount), 0) / 100;
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, price.currency || 'INR');
   const stay = `${counted(price.nightsCount || 1, 'night')} × ${counted(rooms, 'room')}`;
+  const terms = termsSummary(price, checkInDate);
   return (
     <>
       <FactRow label={`Your net rate (${stay})`} value={money(netRate ?? fullPrice)} />
@@ -75,7 +85,7 @@ function PriceLines({ price, rooms }: { price: StayPricing; rooms: number }) {
           <Text style={styles.policyTitle}>
             🛡️ {lookUp(POLICY_LABELS, effectivePolicy.cancellationPolicy) ?? 'Cancellation policy'}
           </Text>
-          <Text style={THEME.typography.body}>{termsSummary(price)?.description}</Text>
+          <Text style={THEME.typography.body}>{terms?.description}</Text>
           {Number(effectivePolicy.minStayNights) > 1 && (
             <Text style={THEME.typography.body}>Minimum stay: {effectivePolicy.minStayNights} nights</Text>
           )}

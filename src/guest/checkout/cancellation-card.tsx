@@ -6,8 +6,8 @@ import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 
 /** The terms in force for this stay; nothing while the platform names none. */
-export function CancellationCard({ price }: { price: StayPricing }) {
-  const terms = termsSummary(price);
+export function CancellationCard({ price, checkInDate }: { price: StayPricing; checkInDate: string }) {
+  const terms = termsSummary(price, checkInDate);
   if (!terms) return null;
   const { minStayNights, closedToArrival, closedToDeparture } = price.effectivePolicy ?? {};
   const tone = TONE_COLORS[terms.tone];

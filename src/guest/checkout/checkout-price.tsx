@@ -9,6 +9,7 @@ import { PricingSummary } from './pricing-summary';
 
 interface CheckoutPriceProps {
   price: StayPricing | null;
+  checkInDate: string;
   /** A newer price is on its way; the old one stays in its place until then. */
   isPricing: boolean;
   /** Why the last request for it failed. */
@@ -18,7 +19,15 @@ interface CheckoutPriceProps {
   onRetry: () => void;
 }
 
-export function CheckoutPrice({ price, isPricing, error, currency, isAgent, onRetry }: CheckoutPriceProps) {
+export function CheckoutPrice({
+  price,
+  checkInDate,
+  isPricing,
+  error,
+  currency,
+  isAgent,
+  onRetry,
+}: CheckoutPriceProps) {
   if (!price && isPricing) return <PriceOutline />;
   if (!price) {
     return (
@@ -36,7 +45,7 @@ export function CheckoutPrice({ price, isPricing, error, currency, isAgent, onRe
     <View aria-busy={isPricing} style={styles.cards}>
       <View style={[styles.cards, isPricing && styles.outdated]}>
         <PricingSummary calculation={price} currency={currency} isAgent={isAgent} />
-        <CancellationCard price={price} />
+        <CancellationCard price={price} checkInDate={checkInDate} />
       </View>
       {isPricing && (
         <ActivityIndicator

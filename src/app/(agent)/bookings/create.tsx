@@ -110,7 +110,7 @@ export default function AgentBookingCreateScreen() {
           refOf={inputs.ref}
           missing={isChecked ? missingFields(form) : []}
         />
-        <PriceCard pricing={pricing} rooms={counts.rooms} />
+        <PriceCard pricing={pricing} rooms={counts.rooms} checkInDate={form.checkIn} />
         {ways.length > 0 && (
           <PaymentWayCard
             ways={ways}

@@ -177,6 +177,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
           />
           <CheckoutPrice
             price={price}
+            checkInDate={stay.checkInDate}
             isPricing={isPricing}
             error={pricing.error}
             currency={hotel.data?.currency}

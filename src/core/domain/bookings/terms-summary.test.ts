@@ -24,3 +24,12 @@ test('the cancellation terms come from the resolved policy first', () => {
     'deadline',
   );
 });
+
+test.each([
+  ['2026-12-29', 'No refund for this stay'],
+  ['2026-12-30', 'Free cancellation'],
+  [undefined, 'Free cancellation'],
+])('48 hours before a check-in on %s', (checkInDate, title) => {
+  const terms = { cancellationPolicy: 'free_cancellation', cancellationHours: 48 } as const;
+  expect(termsSummary(terms, checkInDate, Date.parse('2026-12-28T09:00:00Z'))).toMatchObject({ title });
+});

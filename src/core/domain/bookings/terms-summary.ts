@@ -1,5 +1,6 @@
+import { utcMidnight } from '@/core/format/calendar';
 import type { Tone } from '@/core/ui/tones';
-import type { CancellationTerms, EffectivePolicy, StayPricing } from './booking';
+import type { Booking, CancellationTerms, EffectivePolicy, StayPricing } from './booking';
 import { CancellationPolicy } from '../enums';
 
 interface TermsSummary {
@@ -11,9 +12,14 @@ interface TermsSummary {
   source?: string;
 }
 
-/** The cancellation terms of a price or booking, in the words for whoever books. */
+/**
+ * The cancellation terms of a price or booking, in the words for whoever books. With the day of the check-in they say when
+ * it is too late for a refund.
+ */
 export function termsSummary(
   price: CancellationTerms & Pick<StayPricing, 'effectivePolicy'>,
+  checkInDate = '',
+  now: number = Date.now(),
 ): TermsSummary | null {
   const policy: EffectivePolicy = price.effectivePolicy ?? {};
   const kind = policy.cancellationPolicy || price.cancellationPolicy;
@@ -22,14 +28,37 @@ export function termsSummary(
   const hours = policy.cancellationHours ?? price.cancellationHours;
   const refund =
     policy.refundPercent ?? price.refundPercent ?? (kind === CancellationPolicy.PARTIAL_REFUND ? 50 : 100);
+  const source = policy.source && { source: policy.source.replaceAll('_', ' ') };
+  if (kind !== CancellationPolicy.NON_REFUNDABLE && hours != null && hoursLeft(checkInDate, now) < hours) {
+    return {
+      title: 'No refund for this stay',
+      description: `Refunds ended ${hours} hours before check-in.`,
+      tone: 'danger',
+      ...source,
+    };
+  }
   const texts = cancellationTexts(kind, Number(hours ?? 24), Number(refund));
   return {
     ...texts,
     description: policy.cancellationDescription || price.cancellationDescription || texts.description,
     ...(hours != null &&
       kind !== CancellationPolicy.NON_REFUNDABLE && { deadline: `${Number(hours)}h before check-in` }),
-    ...(policy.source && { source: policy.source.replaceAll('_', ' ') }),
+    ...source,
   };
+}
+
+/** What cancelling a booking costs, in one line. */
+export function cancellationLine({ metadata, checkInDate }: Pick<Booking, 'metadata' | 'checkInDate'>) {
+  const terms = termsSummary(metadata, checkInDate);
+  if (!terms) return null;
+  const { title, description } = terms;
+  return description.startsWith(title) ? description : `${title}: ${description}`;
+}
+
+/** Until the day of the check-in is over: its hour is the hotel's own. */
+function hoursLeft(checkInDate: string, now: number): number {
+  const day = utcMidnight(checkInDate);
+  return day === null ? Infinity : (day - now) / 3_600_000 + 24;
 }
 
 function cancellationTexts(kind: CancellationPolicy, hours: number, refund: number) {
