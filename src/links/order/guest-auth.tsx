@@ -31,10 +31,12 @@ interface QrGuestAuthProps {
   mode: AuthMode | null;
   onMode: (mode: AuthMode) => void;
   onSignedIn: () => void;
+  /** Only the rooms of the hotel are served. */
+  needsStay: boolean;
 }
 
 /** Lets a guest sign in where they sit, or make an account and go on with it. */
-export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
+export function QrGuestAuth({ mode, onMode, onSignedIn, needsStay }: QrGuestAuthProps) {
   const { guestLogin, guestRegister } = useAuth();
   const isLeft = useGiveUpSignIn();
   const [form, setForm] = useState<GuestSignUpForm>({
@@ -94,7 +96,9 @@ export function QrGuestAuth({ mode, onMode, onSignedIn }: QrGuestAuthProps) {
 
   return (
     <Card title="Sign in to order" style={[styles.card, !mode && styles.closed]}>
-      <Text style={styles.caption}>No room booking needed. Use your mobile number and a password.</Text>
+      <Text style={styles.caption}>
+        {!needsStay && 'No room booking needed. '}Use your mobile number and a password.
+      </Text>
       <Segmented
         options={MODES}
         value={mode}

@@ -134,6 +134,7 @@ export function QrOrdering({ token, menu, menuQuery, saved }: QrOrderingProps) {
                   mode={authMode}
                   onMode={setAuthMode}
                   onSignedIn={() => setIsCartOpen(wasInCart)}
+                  needsStay={!menu.fulfilments.includes('dine_in')}
                 />
               )}
               {user && !mayOrder && (

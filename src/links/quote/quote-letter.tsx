@@ -160,7 +160,7 @@ function Paper({ quote, isAnswered }: { quote: SharedQuote; isAnswered: boolean 
         </View>
         {!isAnswered && !!quote.validUntil && (
           <Text style={styles.caption}>
-            {`Valid until ${dateWithYear(quote.validUntil)}. Rates and rooms are confirmed when you accept.`}
+            {`Valid until ${dateWithYear(quote.validUntil)}. Your travel agent confirms rates and rooms once you accept.`}
           </Text>
         )}
       </Passage>

@@ -30,7 +30,7 @@ const DONE: Record<Answer, Outcome> = {
     title: 'Quotation declined',
     message: 'This link no longer works. Ask your travel agent if you change your mind.',
   },
-  claim: { tone: 'success', title: 'Saved to your account' },
+  claim: { tone: 'success', title: 'Saved to your account', message: 'Open this link to see it again.' },
 };
 
 const FAILED: Record<Answer, string> = {

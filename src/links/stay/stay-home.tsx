@@ -60,12 +60,15 @@ export function StayHome({ frame, query, me, onTab }: StayHomeProps) {
         </Card>
       )}
 
-      {me.mode === 'in_house' && <Shortcuts features={me.features} onTab={onTab} />}
-      {hasCheckedOut(me) && (
+      {me.mode === 'in_house' ? (
+        <Shortcuts features={me.features} onTab={onTab} />
+      ) : hasCheckedOut(me) ? (
         <Notice
           title="You have checked out"
           message="Your bill stays here for a little while. Ordering and requests are closed."
         />
+      ) : (
+        <Notice title="There is more here once you have checked in" />
       )}
 
       <Section title="Your stay">

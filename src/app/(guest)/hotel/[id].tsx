@@ -181,6 +181,7 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
         <View style={styles.stay}>
           <Text style={THEME.typography.h3}>Selected Stay Dates</Text>
           <Text style={THEME.typography.body}>{stayLine(stay)}</Text>
+          <Text style={styles.hint}>Other dates and guests are chosen under Filters in the search.</Text>
         </View>
         <PageSection title="Available Room Categories">
           <Text style={styles.hint}>

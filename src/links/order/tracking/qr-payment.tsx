@@ -36,7 +36,7 @@ export function QrPayment(props: QrPaymentProps) {
       return (
         <Notice
           tone="info"
-          title="Added to your room bill"
+          title="Goes on your room bill"
           message="Room deliveries are charged to your room. There is nothing to pay now."
         />
       );
