@@ -1,6 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { canOpen } from '@/core/domain/operations/ops-screens';
 import { label } from '@/core/format/display';
 import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
@@ -224,7 +225,7 @@ function Board() {
               title={tab === 'completed' ? 'Nothing finished in the last hour' : 'No orders here'}
               message={
                 takingOrders?.length === 0
-                  ? 'No outlet takes guest orders yet. Turn on guest orders for an outlet in Menu.'
+                  ? `No outlet takes guest orders yet.${canOpen(scope, 'menu') ? ' Turn on guest orders for an outlet in Menu.' : ''}`
                   : 'This list refreshes by itself.'
               }
             />

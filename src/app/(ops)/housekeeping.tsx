@@ -13,6 +13,7 @@ import { useJustChanged } from '@/core/write/use-just-changed';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { WriteNotice } from '@/core/write/write-notice';
 import { LastSaved } from '@/ops/core/last-saved';
+import { NoRoomNumbers } from '@/ops/core/no-room-numbers';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { housekeepingBoardQuery } from '@/ops/core/ops-queries';
@@ -102,7 +103,7 @@ function Housekeeping() {
       items={shown}
       listKey={filter}
       keyOf={({ id }) => id}
-      empty={<Notice title="No rooms match" />}
+      empty={rooms.length === 0 ? <NoRoomNumbers /> : <Notice title="No rooms match" />}
       renderItem={(room) => {
         const write = writeTo(room.id);
         const targets = can(PERMS.HOUSEKEEPING_UPDATE) ? hkTargets(room) : [];

@@ -8,9 +8,9 @@ import { addDaysIso, shortDate } from '@/core/format/display';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
-import { Notice } from '@/core/ui/cards/notice';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { SideBySide } from '@/core/ui/screen/side-by-side';
+import { NoRoomNumbers } from '@/ops/core/no-room-numbers';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
 import { DayBoard, DaySummary, TILE_ROW_HEIGHT, tilesPerRow } from '@/ops/front-office/rooms/day-board';
@@ -134,12 +134,7 @@ function RoomRack() {
       rowHeight={isDay ? TILE_ROW_HEIGHT : ROW_HEIGHT}
       empty={
         <Loaded query={query} failed={FAILED} quiet>
-          {() => (
-            <Notice
-              title="No rooms numbered yet"
-              message="Add room numbers under Rooms setup (or on the website, Operations → Rooms) to use the rack."
-            />
-          )}
+          {() => <NoRoomNumbers />}
         </Loaded>
       }
       footer={
@@ -149,7 +144,7 @@ function RoomRack() {
           <RackFooter
             rack={shown}
             view={view}
-            businessDate={businessDate}
+            today={open.context.calendarDate ?? businessDate}
             choice={choice}
             isBooking={isBooking}
             onBook={() => void book(shown)}

@@ -1,4 +1,4 @@
-import { auditWarnings, summarizeDays } from './business-day-rules';
+import { auditWarnings, otherDay, summarizeDays } from './business-day-rules';
 import type { DailyReportRow } from './records/business-day';
 
 const day = (row: Partial<DailyReportRow>): DailyReportRow => ({
@@ -60,4 +60,12 @@ test('what is still open before a day is closed', () => {
     '1 cashier till(s) still open',
     '2 UPI payment(s) waiting for verification',
   ]);
+});
+
+test('a business day is named while it isn’t today', () => {
+  const businessDate = '2025-03-10';
+  const days = ['2025-03-10', '2025-03-11', null].map((calendarDate) =>
+    otherDay({ businessDate, calendarDate }),
+  );
+  expect(days).toEqual([null, 'on 10 Mar', null]);
 });

@@ -1,5 +1,7 @@
 import { amountOf, type Amount } from '@/core/domain/amount';
+import { shortDate } from '@/core/format/display';
 import type { DailyReportRow, NightAuditPreview } from './records/business-day';
+import type { OpsContext } from './records/property';
 
 export interface DaySummary {
   revenue: number;
@@ -36,6 +38,13 @@ export function summarizeDays(rows: readonly DailyReportRow[]): DaySummary {
     byMethod: sumByKey(rows.map((row) => row.paymentsByMethod)),
   };
 }
+
+/** "on 10 Mar" while the open business day isn't the calendar's. */
+export const otherDay = ({
+  businessDate,
+  calendarDate,
+}: Pick<OpsContext, 'businessDate' | 'calendarDate'>) =>
+  calendarDate && calendarDate !== businessDate ? `on ${shortDate(businessDate)}` : null;
 
 /** What is still open before the business day is closed. */
 export function auditWarnings({

@@ -11,6 +11,7 @@ import { Notice } from '@/core/ui/cards/notice';
 import { SearchLine } from '@/core/ui/fields/search-line';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { THEME } from '@/core/ui/theme';
+import { otherDay } from '@/ops/core/business-day-rules';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
 import { deskListQuery } from '@/ops/core/ops-queries';
@@ -21,12 +22,6 @@ import { staySearchQuery } from '@/ops/front-office/desk/desk-queries';
 
 type Tab = 'arrivals' | 'inHouse' | 'departures' | 'search';
 
-const EMPTY: Record<Tab, string> = {
-  arrivals: 'No arrivals today',
-  inHouse: 'Nobody in house',
-  departures: 'No departures due',
-  search: 'No matching reservation',
-};
 const POLL = 30;
 
 export default function FrontDeskScreen() {
@@ -53,6 +48,13 @@ function Board() {
     search: useCurrentQuery(search),
   };
   const { arrivals, inHouse, departures } = lists;
+  const day = otherDay(open.context);
+  const empty: Record<Tab, string> = {
+    arrivals: `No arrivals ${day ?? 'today'}`,
+    inHouse: 'Nobody in house',
+    departures: day ? `No departures due ${day}` : 'No departures due',
+    search: 'No matching reservation',
+  };
   const shown = lists[tab];
   const stays = shown.data;
   const groups = tab === 'arrivals' ? stays && byBooking(stays) : stays?.map((stay) => [stay]);
@@ -115,7 +117,7 @@ function Board() {
           <StayCard stay={group[0]} businessDate={open.context.businessDate} />
         )
       }
-      empty={<Notice title={EMPTY[tab]} />}
+      empty={<Notice title={empty[tab]} />}
     />
   );
 }

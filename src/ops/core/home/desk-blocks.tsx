@@ -5,11 +5,11 @@ import { shortDate } from '@/core/format/display';
 import { LoadedPart } from '@/core/query/loaded-part';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { Kpi, KpiRow } from '@/core/ui/cards/kpi';
-import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { NoRoomNumbers } from '../no-room-numbers';
 import { useOpenProperty } from '../ops-provider';
 import { deskFiguresQuery, deskListQuery } from '../ops-queries';
 import { SectionLink } from './section-link';
@@ -61,11 +61,7 @@ export function DeskKpis() {
 }
 
 function RoomCounts({ rooms }: Pick<DeskDashboard, 'rooms'>) {
-  if (!rooms.total) {
-    return (
-      <Notice title="No room numbers yet" message="Add them under Rooms setup before using the front desk." />
-    );
-  }
+  if (!rooms.total) return <NoRoomNumbers />;
   return (
     <Section title="Rooms">
       <View style={opsStyles.wrap}>

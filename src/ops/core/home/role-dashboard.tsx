@@ -5,6 +5,8 @@ import { MyOpenTasks, RoomStateKpis } from './housekeeping-blocks';
 import { KitchenOutlets } from './kitchen-blocks';
 import { Modules } from './modules';
 import { NightAuditStatus, OpenFolios, RevenueKpis } from './money-blocks';
+import { otherDay } from '../business-day-rules';
+import { useOpenProperty } from '../ops-provider';
 import type { Stay } from '../records/stay';
 
 const DASHBOARDS: Partial<Record<DashboardKind, ComponentType>> = {
@@ -36,6 +38,7 @@ const isExpected = (stay: Stay) => stay.status === 'reserved';
 const isInHouse = (stay: Stay) => stay.status === 'checked_in';
 
 function FrontDeskDashboard() {
+  const day = otherDay(useOpenProperty().context);
   return (
     <>
       <DeskKpis />
@@ -43,9 +46,14 @@ function FrontDeskDashboard() {
         title="To check in"
         list="arrivals"
         filter={isExpected}
-        empty="Everyone due today has arrived."
+        empty={`Everyone due ${day ?? 'today'} has arrived.`}
       />
-      <StayList title="Due out" list="departures" filter={isInHouse} empty="No departures due." />
+      <StayList
+        title="Due out"
+        list="departures"
+        filter={isInHouse}
+        empty={day ? `No departures due ${day}.` : 'No departures due.'}
+      />
       <Modules title="More" />
     </>
   );

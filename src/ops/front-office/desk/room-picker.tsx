@@ -5,7 +5,7 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
 import { freeRoomsQuery } from './desk-queries';
 import { RoomTiles } from './room-tiles';
-import { offeredRooms } from './stay-rules';
+import { noRoomAdvice, offeredRooms } from './stay-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { AvailableRoom } from '../../core/records/stay';
 
@@ -22,19 +22,10 @@ export function RoomPicker({ stayId, chosenId, onChoose }: RoomPickerProps) {
   return (
     <Loaded query={rooms} failed="Could not load rooms" loading="Finding free rooms…">
       {(free) => {
-        const mayUpgrade = open.can(PERMS.FRONTDESK_OVERRIDE);
-        const offered = offeredRooms(free, mayUpgrade);
+        const mayOverride = open.can(PERMS.FRONTDESK_OVERRIDE);
+        const offered = offeredRooms(free, mayOverride);
         if (offered.length === 0) {
-          return (
-            <Notice
-              title="No free room of this type"
-              message={
-                mayUpgrade
-                  ? 'Free one up. Managers can add room numbers under Rooms setup.'
-                  : 'Free one up, or ask a supervisor for an upgrade.'
-              }
-            />
-          );
+          return <Notice title="No free room of this type" message={noRoomAdvice(mayOverride)} />;
         }
         return (
           <RoomTiles

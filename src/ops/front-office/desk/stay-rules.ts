@@ -14,11 +14,13 @@ export function stayTone(status: StayStatus): Tone {
 
 export const guestOwes = (stay: Pick<Stay, 'folios'>): boolean => guestBalance(stay.folios) > 0;
 
+export const UNCHARGED = 'not counting nights that the night audit hasn’t charged yet.';
+
 /** For a guest who has paid more than is on the bill, as most do who paid ahead: it is rarely money to give back. */
 export function creditText({ folios, booking }: Pick<Stay, 'folios' | 'booking'>): string | null {
   const balance = guestBalance(folios);
   if (balance >= 0) return null;
-  return `The guest is ${money(-balance, booking?.currency)} in credit, not counting nights that the night audit hasn’t charged yet.`;
+  return `The guest is ${money(-balance, booking?.currency)} in credit, ${UNCHARGED}`;
 }
 
 /** "Room 2", by its place in the booking. */
@@ -34,6 +36,12 @@ export function payableFolios({ folios }: Pick<Stay, 'folios'>): StayFolio[] {
     ({ type, status, balance }) => type === 'guest' && status === 'open' && paiseOf(balance) > 0,
   );
 }
+
+/** What helps where no room is offered. */
+export const noRoomAdvice = (mayOverride: boolean) =>
+  mayOverride
+    ? 'Free one up. Managers can add room numbers under Rooms setup.'
+    : 'Free one up, or ask a manager for an upgrade or a new room number.';
 
 /** Better rooms than the booked ones are a supervisor's to give. */
 export function offeredRooms(rooms: readonly AvailableRoom[], mayOverride: boolean): AvailableRoom[] {

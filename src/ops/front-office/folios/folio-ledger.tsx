@@ -31,7 +31,9 @@ export function Ledger({ bill: { folio, lines } }: BillProps) {
   return (
     <Section title={`Ledger (${lines.length})`}>
       <Card style={styles.lines}>
-        {lines.length === 0 && <Text style={opsStyles.caption}>No lines yet.</Text>}
+        {lines.length === 0 && (
+          <Text style={opsStyles.caption}>No lines yet. The night audit adds each night’s room charge.</Text>
+        )}
         {lines.map((line, index) => {
           const amount = signedAmount(line);
           return (

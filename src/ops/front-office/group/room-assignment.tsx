@@ -16,7 +16,7 @@ import type { Stay } from '../../core/records/stay';
 import { otherRoom } from '../desk/check-in-rules';
 import { freeRoomsQuery, stayQuery } from '../desk/desk-queries';
 import { RoomTiles } from '../desk/room-tiles';
-import { offeredRooms } from '../desk/stay-rules';
+import { noRoomAdvice, offeredRooms } from '../desk/stay-rules';
 
 interface RoomAssignmentProps {
   stay: Stay;
@@ -49,12 +49,13 @@ export function RoomAssignment({ stay, assignedId, write, onAssigned }: RoomAssi
       </Text>
       <Loaded query={rooms} failed="Could not load available rooms" loading="Finding available rooms…">
         {(free) => {
-          const offered = offeredRooms(free, open.can(PERMS.FRONTDESK_OVERRIDE));
+          const mayOverride = open.can(PERMS.FRONTDESK_OVERRIDE);
+          const offered = offeredRooms(free, mayOverride);
           if (offered.length === 0) {
             return (
               <Notice
                 title="No available rooms"
-                message="No free room is currently available in this category."
+                message={`No free room is currently available in this category. ${noRoomAdvice(mayOverride)}`}
               />
             );
           }

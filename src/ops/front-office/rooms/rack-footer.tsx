@@ -18,7 +18,7 @@ import type { Rack } from '../../core/records/rack';
 interface RackFooterProps {
   rack: Rack;
   view: RackView;
-  businessDate: string;
+  today: string;
   choice: RackChoice;
   isBooking: boolean;
   onBook: () => void;
@@ -30,7 +30,7 @@ interface RackFooterProps {
 export function RackFooter({
   rack,
   view,
-  businessDate,
+  today,
   choice,
   isBooking,
   onBook,
@@ -45,7 +45,7 @@ export function RackFooter({
   );
   if (!selection) {
     const [date] = rack.dates;
-    const night = date === businessDate ? 'tonight' : `the night of ${shortDate(date)}`;
+    const night = date === today ? 'tonight' : `the night of ${shortDate(date)}`;
     const hint =
       view === 'today'
         ? `Tap a green room to book it for ${night}.`
