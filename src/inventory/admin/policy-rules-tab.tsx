@@ -36,45 +36,42 @@ export function PolicyRulesTab({ hotel }: { hotel: AdminHotel }) {
       onDone: () => showAlert('Deleted', 'Policy rule deleted.'),
     });
 
-  const none = <Notice title="No date-specific policy rules configured for this hotel." />;
   return (
     <Section
       title={`Date Policy Rules (${rules.data?.length ?? 0})`}
       right={<Button title="+ Add Policy Rule" size="sm" disabled={!rules.data} onPress={editor.openNew} />}
     >
       {refreshFailure(rules, 'Could not refresh the date rules')}
-      {hotel.id ? (
-        <Loaded query={rules} failed="Could not load the date rules" quiet>
-          {(list) =>
-            list.length === 0
-              ? none
-              : list.map((rule) => {
-                  const write = writeTo(rule.id);
-                  const dates = `${rule.startDate} → ${rule.endDate}`;
-                  return (
-                    <RecordCard
-                      key={rule.id}
-                      title={(rule.cancellationPolicy || 'standard').replaceAll('_', ' ').toUpperCase()}
-                      caption={`${SCOPE_TEXTS[ruleScope(rule)]} · ${dates}`}
-                      actions={
-                        <EditDeleteButtons
-                          name={dates}
-                          disabled={write.isBusy || editor.isOpening}
-                          onEdit={() => editor.open(rule)}
-                          onDelete={() => remove(rule)}
-                        />
-                      }
-                    >
-                      <Text style={opsStyles.line}>{rule.cancellationDescription || 'No description'}</Text>
-                      <WriteNotice write={write} />
-                    </RecordCard>
-                  );
-                })
-          }
-        </Loaded>
-      ) : (
-        none
-      )}
+      <Loaded query={rules} failed="Could not load the date rules" quiet>
+        {(list) =>
+          list.length === 0 ? (
+            <Notice title="No date-specific policy rules configured for this hotel." />
+          ) : (
+            list.map((rule) => {
+              const write = writeTo(rule.id);
+              const dates = `${rule.startDate} → ${rule.endDate}`;
+              return (
+                <RecordCard
+                  key={rule.id}
+                  title={(rule.cancellationPolicy || 'standard').replaceAll('_', ' ').toUpperCase()}
+                  caption={`${SCOPE_TEXTS[ruleScope(rule)]} · ${dates}`}
+                  actions={
+                    <EditDeleteButtons
+                      name={dates}
+                      disabled={write.isBusy || editor.isOpening}
+                      onEdit={() => editor.open(rule)}
+                      onDelete={() => remove(rule)}
+                    />
+                  }
+                >
+                  <Text style={opsStyles.line}>{rule.cancellationDescription || 'No description'}</Text>
+                  <WriteNotice write={write} />
+                </RecordCard>
+              );
+            })
+          )
+        }
+      </Loaded>
       {editor.edited === 'new' ? (
         <NewRule hotel={hotel} rules={rules} onClose={editor.close} />
       ) : (

@@ -166,7 +166,10 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
       </Section>
 
       <Section title="Bank & UPI details">
-        <Text style={opsStyles.caption}>Shown to guests and agents who pay by bank transfer or UPI.</Text>
+        <Text style={opsStyles.caption}>
+          Shown to guests and agents who pay by bank transfer or UPI.
+          {!asAdmin && ' Check that they are yours: until you save your own, Talvor’s stand here.'}
+        </Text>
         <Text style={styles.name}>{name}</Text>
         {BANK_FIELDS.map(({ key, label }) => (
           <TextField

@@ -55,8 +55,8 @@ export function PoliciesTab({ entries, edit, isLocked, isDepositLocked }: Polici
             disabled={restsDeposit}
           />
           <Toggle
-            label="Partial Deposit Required"
-            hint="Require partial advance payment to secure bookings"
+            label="Partial Deposit Option"
+            hint="Let guests pay a share now and the rest at the hotel"
             value={partialDepositEnabled}
             onChange={(value) => edit(withDeposit(value, entries))}
             disabled={restsDeposit}

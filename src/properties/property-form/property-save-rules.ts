@@ -38,7 +38,7 @@ export function saveReport({ isNew, photos: { failed, isUnsure }, kept }: SaveOu
 
   if (problems.length === 0) {
     const message = isNew
-      ? 'Hotel property created successfully! Its rooms need rate plans before guests can book them.'
+      ? 'Hotel property created successfully! Guests can book it once Talvor has approved it and its rooms have rate plans.'
       : 'Hotel property updated successfully!';
     return { title: 'Success', message, isIncomplete: false };
   }

@@ -132,7 +132,10 @@ export default function AdminBookingDetailScreen() {
                     title="✕ Cancel Booking"
                     variant="dangerOutline"
                     disabled={isResting}
-                    onPress={() => setOpen('cancelling')}
+                    onPress={() => {
+                      write.refuse(null);
+                      setOpen('cancelling');
+                    }}
                     style={styles.cancel}
                   />
                 )}

@@ -3,6 +3,7 @@ import type { ScrollView } from 'react-native';
 import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { Loaded, refreshFailure } from '@/core/query/loaded';
 import { usePull } from '@/core/query/use-pull';
+import { Notice } from '@/core/ui/cards/notice';
 import { NameChips } from '@/core/ui/fields/name-chips';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { BulkRatesTab, useBulkRates } from '@/inventory/admin/bulk-rates-tab';
@@ -55,7 +56,7 @@ export default function AdminInventoryScreen() {
         <>
           {(!hotel.id || hotels.isError) && (
             <Loaded query={hotels} failed="Could not load the hotels">
-              {() => null}
+              {(list) => list.length === 0 && <Notice title="There are no hotels yet." />}
             </Loaded>
           )}
           {(tab === 'calendar' && refreshFailure(grid.calendar, 'Could not refresh the calendar')) ||
@@ -64,7 +65,7 @@ export default function AdminInventoryScreen() {
       }
       {...usePull(hotel.refresh)}
     >
-      {(hotel.id || hotels.data) && (
+      {hotel.id !== '' && (
         <>
           {tab === 'calendar' && <CalendarGridTab hotel={hotel} state={grid} />}
           {tab === 'availability' && <LiveStatusTab hotel={hotel} state={status} />}

@@ -148,7 +148,10 @@ export default function HotelierBookingDetailScreen() {
                 title="Cancel Booking"
                 variant="dangerOutline"
                 disabled={!isIdle}
-                onPress={() => setOpen('cancelling')}
+                onPress={() => {
+                  write.refuse(null);
+                  setOpen('cancelling');
+                }}
                 style={styles.cancel}
               />
             )}

@@ -39,23 +39,37 @@ export default function HotelierBookingCreateScreen() {
         <Recorded result={result} onAnother={recordAnother} />
       ) : (
         <Loaded query={hotels} failed="Could not load your properties">
-          {(list) =>
-            list.length > 0 ? (
-              <OfflineBookingForm
-                key={formNumber}
-                mode="hotelier"
-                hotels={list}
-                firstHotelId={list.find(({ id }) => id === lastHotelId)?.id}
-                refresh={() => cache.invalidateQueries({ queryKey: ['hotelier'] })}
-                onCreated={(created, hotelId) => {
-                  setResult(created);
-                  setLastHotelId(hotelId);
-                }}
-              />
-            ) : (
-              <Notice title="You have no active property yet. Bookings can be recorded once a property is approved." />
-            )
-          }
+          {(list) => {
+            const [first] = list;
+            if (!first) {
+              return (
+                <Notice title="You have no active property yet. Bookings can be recorded once a property is approved." />
+              );
+            }
+            const last = list.find(({ id }) => id === lastHotelId);
+            return (
+              <>
+                {lastHotelId && !last && (
+                  <Notice
+                    tone="warning"
+                    title="The property you come from takes no bookings now"
+                    message={list.length > 1 ? 'Choose another one below.' : `This one is for ${first.name}.`}
+                  />
+                )}
+                <OfflineBookingForm
+                  key={formNumber}
+                  mode="hotelier"
+                  hotels={list}
+                  firstHotelId={last?.id}
+                  refresh={() => cache.invalidateQueries({ queryKey: ['hotelier'] })}
+                  onCreated={(created, hotelId) => {
+                    setResult(created);
+                    setLastHotelId(hotelId);
+                  }}
+                />
+              </>
+            );
+          }}
         </Loaded>
       )}
     </OpsScreen>

@@ -12,6 +12,7 @@ import { Badge } from '@/core/ui/cards/badge';
 import { Card } from '@/core/ui/cards/card';
 import { Divider, FactRow } from '@/core/ui/cards/fact-row';
 import { ModuleGrid, type ModuleTile } from '@/core/ui/cards/module-grid';
+import { Notice } from '@/core/ui/cards/notice';
 import { Section } from '@/core/ui/cards/section';
 import { EmptyState } from '@/core/ui/screen/empty-state';
 import { heading } from '@/core/ui/screen/heading';
@@ -139,6 +140,9 @@ function PropertyFacts({ hotel }: { hotel: Hotel }) {
         </View>
         <Badge label={hotel.status ?? ''} variant={statusTone(hotel.status)} />
       </View>
+      {(hotel.status === 'inactive' || hotel.status === 'suspended') && (
+        <Notice tone="warning" title="Not on sale. Please contact Talvor support." />
+      )}
       <Divider />
       <FactRow label="Star Rating:" value={`⭐ ${orDash(hotel.starRating)} Stars`} />
       <FactRow label="Check-In Time:" value={hotel.checkInTime || '14:00'} />
