@@ -67,6 +67,7 @@ function PriceLines({
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, price.currency || 'INR');
   const stay = `${counted(price.nightsCount || 1, 'night')} × ${counted(rooms, 'room')}`;
   const terms = termsSummary(price, checkInDate);
+  const policy = lookUp(POLICY_LABELS, effectivePolicy?.cancellationPolicy ?? '') ?? 'Cancellation policy';
   return (
     <>
       <FactRow label={`Your net rate (${stay})`} value={money(netRate ?? fullPrice)} />
@@ -82,9 +83,7 @@ function PriceLines({
       <FactRow label="Client pays" value={money(grandTotal)} strong />
       {!!effectivePolicy?.cancellationPolicy && (
         <View style={styles.policy}>
-          <Text style={styles.policyTitle}>
-            🛡️ {lookUp(POLICY_LABELS, effectivePolicy.cancellationPolicy) ?? 'Cancellation policy'}
-          </Text>
+          <Text style={styles.policyTitle}>🛡️ {terms?.isOver ? terms.title : policy}</Text>
           <Text style={THEME.typography.body}>{terms?.description}</Text>
           {Number(effectivePolicy.minStayNights) > 1 && (
             <Text style={THEME.typography.body}>Minimum stay: {effectivePolicy.minStayNights} nights</Text>

@@ -26,7 +26,7 @@ test('the cancellation terms come from the resolved policy first', () => {
 });
 
 test.each([
-  ['2026-12-29', 'No refund for this stay'],
+  ['2026-12-29', 'No refund if you cancel'],
   ['2026-12-30', 'Free cancellation'],
   [undefined, 'Free cancellation'],
 ])('48 hours before a check-in on %s', (checkInDate, title) => {

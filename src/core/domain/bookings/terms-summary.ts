@@ -10,6 +10,8 @@ interface TermsSummary {
   description: string;
   tone: Tone;
   source?: string;
+  /** It is too late for the refund that the terms promise. */
+  isOver?: boolean;
 }
 
 /**
@@ -31,9 +33,10 @@ export function termsSummary(
   const source = policy.source && { source: policy.source.replaceAll('_', ' ') };
   if (kind !== CancellationPolicy.NON_REFUNDABLE && hours != null && hoursLeft(checkInDate, now) < hours) {
     return {
-      title: 'No refund for this stay',
+      title: 'No refund if you cancel',
       description: `Refunds ended ${hours} hours before check-in.`,
-      tone: 'danger',
+      tone: 'warning',
+      isOver: true,
       ...source,
     };
   }
