@@ -25,6 +25,10 @@ export function utrIssue(text: string): string | null {
   return length >= 6 && length <= 30 ? null : 'The UTR is 6-30 letters or digits.';
 }
 
+/** Under the reason of a payment that staff could not find. */
+export const AFTER_REFUSAL =
+  'If you have paid already, don’t pay again: check the UTR and send it again, or ask our staff.';
+
 /** A reason as staff typed it, with its full stop. */
 export const asSentence = (reason: string) => reason.trim().replace(/[^.!?]$/, '$&.');
 

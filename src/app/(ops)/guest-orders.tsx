@@ -1,7 +1,6 @@
 import { useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { canOpen } from '@/core/domain/operations/ops-screens';
 import { label } from '@/core/format/display';
 import { useRouteTexts, type RouteTexts } from '@/core/navigation/use-route-texts';
 import { useStayWhile } from '@/core/navigation/use-stay-while';
@@ -225,7 +224,7 @@ function Board() {
               title={tab === 'completed' ? 'Nothing finished in the last hour' : 'No orders here'}
               message={
                 takingOrders?.length === 0
-                  ? `No outlet takes guest orders yet.${canOpen(scope, 'menu') ? ' Turn on guest orders for an outlet in Menu.' : ''}`
+                  ? 'No outlet takes guest orders yet. A manager can turn them on in Menu.'
                   : 'This list refreshes by itself.'
               }
             />
@@ -285,7 +284,7 @@ function Board() {
           visible
           {...REFUSALS[asked.action.kind]}
           {...(claimMismatch(asked.order) && {
-            initial: 'The bill has changed since you paid. Don’t pay again: ask our staff first',
+            initial: 'The bill has changed since you paid: please ask our staff',
           })}
           message="The guest sees this reason."
           validate={refusalIssue}

@@ -12,6 +12,7 @@ import { OpsList } from '@/core/ui/screen/ops-list';
 import { SideBySide } from '@/core/ui/screen/side-by-side';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { WriteNotice } from '@/core/write/write-notice';
+import { NoOutlet } from '@/ops/core/first-steps';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { kitchenQuery, outletsQuery } from '@/ops/core/ops-queries';
@@ -128,7 +129,7 @@ function Kds() {
                 }
               </Loaded>
             ) : (
-              <Notice title="No active outlet" message="A manager must set up an outlet first." />
+              <NoOutlet />
             )
           }
         </Loaded>

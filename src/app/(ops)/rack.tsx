@@ -10,7 +10,7 @@ import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { SideBySide } from '@/core/ui/screen/side-by-side';
-import { NoRoomNumbers } from '@/ops/core/no-room-numbers';
+import { NoRoomNumbers } from '@/ops/core/first-steps';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useFreshContext, useOpenProperty } from '@/ops/core/ops-provider';
 import { DayBoard, DaySummary, TILE_ROW_HEIGHT, tilesPerRow } from '@/ops/front-office/rooms/day-board';

@@ -15,13 +15,11 @@ interface LocationChipsProps {
 export function LocationChips({ label = 'Location', locations, exclude, ...chips }: LocationChipsProps) {
   const choices = locations.filter(({ id }) => id !== exclude);
   if (choices.length === 0) {
-    return exclude ? (
-      <Notice tone="warning" title="No other stock location" message="Add one under Locations first." />
-    ) : (
+    return (
       <Notice
         tone="warning"
-        title="No stock locations"
-        message="The main store is created on first use from the web Stock page."
+        title={exclude ? 'No other stock location' : 'No stock locations'}
+        message="Add one under Locations first."
       />
     );
   }

@@ -17,6 +17,7 @@ import { LoadError } from '@/core/ui/screen/load-error';
 import { OpsList } from '@/core/ui/screen/ops-list';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { THEME } from '@/core/ui/theme';
+import { NoOutlet } from '@/ops/core/first-steps';
 import { OpsGate } from '@/ops/core/ops-gate';
 import { useOpenProperty } from '@/ops/core/ops-provider';
 import { outletsQuery } from '@/ops/core/ops-queries';
@@ -59,16 +60,7 @@ function Pos() {
   return (
     <OpsScreen title="POS" subtitle={open.property.name} {...pull}>
       <Loaded query={outlets} failed="Could not load outlets">
-        {() => (
-          <Notice
-            title="No active outlet"
-            message={
-              open.can(PERMS.FNB_MENU_MANAGE)
-                ? 'Create an outlet and its menu under Menu first.'
-                : 'Ask a manager to set up an outlet and its menu.'
-            }
-          />
-        )}
+        {() => <NoOutlet />}
       </Loaded>
     </OpsScreen>
   );

@@ -14,7 +14,7 @@ import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { qrPaymentState } from './qr-order-rules';
-import { asSentence, claimFailure, normalizeUtr, utrIssue } from '../../upi-claim-rules';
+import { AFTER_REFUSAL, asSentence, claimFailure, normalizeUtr, utrIssue } from '../../upi-claim-rules';
 import { ClaimButton, NewTotal, payeeText, UpiAppButton, UtrField } from '../../upi-payment';
 import { useTypedUtr } from '../../use-typed-utr';
 import { PRESENCE_CONFIRMATION } from '../cart/qr-cart-rules';
@@ -109,7 +109,7 @@ function PayCard({
       <Text style={styles.warning}>{PRESENCE_CONFIRMATION}</Text>
       {rejectedReason !== null && (
         <Text style={styles.rejected}>
-          {`Your payment was not confirmed: ${asSentence(rejectedReason)} Check the UTR and send it again.`}
+          {`Your payment was not confirmed: ${asSentence(rejectedReason)} ${AFTER_REFUSAL}`}
         </Text>
       )}
       <NewTotal order={order} />

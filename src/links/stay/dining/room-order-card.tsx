@@ -16,6 +16,7 @@ import {
   refusedOrderText,
 } from './dining-rules';
 import { Icon } from '../../icon';
+import { AFTER_REFUSAL } from '../../upi-claim-rules';
 import type { GuestPortalOrder } from '../stay-records';
 
 interface RoomOrderCardProps {
@@ -114,9 +115,11 @@ function PaymentLine({ order, disabled, onPay }: Pick<RoomOrderCardProps, 'order
         onPress={onPay}
       />
       <Text style={styles.text}>
-        {order.payFirst
-          ? 'Pay now: the kitchen starts once staff confirm your payment.'
-          : 'Or it is added to your room bill.'}
+        {state.rejectedReason
+          ? AFTER_REFUSAL
+          : order.payFirst
+            ? 'Pay now: the kitchen starts once staff confirm your payment.'
+            : 'Or it is added to your room bill.'}
       </Text>
     </>
   );

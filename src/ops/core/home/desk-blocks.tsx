@@ -9,7 +9,7 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { NoRoomNumbers } from '../no-room-numbers';
+import { NoRoomNumbers } from '../first-steps';
 import { useOpenProperty } from '../ops-provider';
 import { deskFiguresQuery, deskListQuery } from '../ops-queries';
 import { SectionLink } from './section-link';

@@ -5,8 +5,8 @@ import { LoadedPart } from '@/core/query/loaded-part';
 import { useCurrentQuery, useLiveQuery } from '@/core/query/use-current-query';
 import { Card } from '@/core/ui/cards/card';
 import { Figure, FigureRow } from '@/core/ui/cards/kpi';
-import { Notice } from '@/core/ui/cards/notice';
 import { THEME } from '@/core/ui/theme';
+import { NoOutlet } from '../first-steps';
 import { useOpenProperty } from '../ops-provider';
 import { kitchenQuery, outletsQuery } from '../ops-queries';
 import { ticketCounts } from './home-rules';
@@ -21,14 +21,7 @@ export function KitchenOutlets() {
     <LoadedPart query={outlets} height={480} failed="Could not load outlets">
       {(all) => {
         const active = all.filter(({ isActive }) => isActive);
-        if (active.length === 0) {
-          return (
-            <Notice
-              title="No active outlet"
-              message="A manager must set up a restaurant or kitchen outlet first."
-            />
-          );
-        }
+        if (active.length === 0) return <NoOutlet />;
         return (
           <View style={styles.outlets}>
             {active.map(({ id, name }) => (

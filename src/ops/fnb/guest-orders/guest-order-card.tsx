@@ -62,7 +62,9 @@ export function GuestOrderCard({ order, now, actions }: GuestOrderCardProps) {
         <FactRow strong label="Total" value={money(total, currency)} />
       </View>
       {guestStatus === 'placed' && paysFirst(order) && !pendingClaim && (
-        <Text style={styles.detail}>Waiting for the guest to pay by UPI.</Text>
+        <Text style={styles.detail}>
+          Waiting for the guest to pay by UPI. If they pay at the counter, settle the order in the POS.
+        </Text>
       )}
       {assignment && (
         <View style={opsStyles.wrap}>

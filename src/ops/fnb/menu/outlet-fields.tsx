@@ -56,7 +56,7 @@ export function OutletFields({ form, isNew = false }: OutletFieldsProps) {
       <Toggle label="Delivers to rooms" {...choice('deliversToRooms')} />
       <Toggle
         label="Takes guest app orders"
-        hint="From a stay link, guests pay by UPI: the outlet needs its payment QR or UPI ID."
+        hint="Orders from a stay link also need “Delivers to rooms”, and a payment QR or UPI ID."
         {...choice('acceptsGuestOrders')}
       />
       {!isNew && <Toggle label="Active" hint="An inactive outlet takes no orders." {...choice('isActive')} />}

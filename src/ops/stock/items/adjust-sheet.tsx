@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { showAlert } from '@/core/device/alert';
+import { amountOf } from '@/core/domain/amount';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useKeyedForm } from '@/core/form/use-keyed-form';
 import { Loaded } from '@/core/query/loaded';
@@ -94,7 +95,11 @@ function AdjustForm({ query, item, locations, onDone }: AdjustFormProps) {
         <TextField
           label={`Cost per ${item.unit} (optional)`}
           placeholder={`average ${unitCostText(item.avgCost)}`}
-          hint="For opening stock. Left empty, it comes in at the average cost."
+          hint={
+            amountOf(item.avgCost) > 0
+              ? 'For opening stock. Left empty, it comes in at the average cost.'
+              : 'Enter it for opening stock: left empty, this stock counts as worth nothing.'
+          }
           keyboardType="decimal-pad"
           maxLength={14}
           {...text('unitCost')}
