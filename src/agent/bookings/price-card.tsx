@@ -66,7 +66,7 @@ function PriceLines({
   const fullPrice = charges.reduce<number>((sum, amount) => sum + paiseOf(amount), 0) / 100;
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, price.currency || 'INR');
   const stay = `${counted(price.nightsCount || 1, 'night')} × ${counted(rooms, 'room')}`;
-  const terms = termsSummary(price, checkInDate);
+  const terms = termsSummary(price, { date: checkInDate });
   const policy = lookUp(POLICY_LABELS, effectivePolicy?.cancellationPolicy ?? '') ?? 'Cancellation policy';
   return (
     <>

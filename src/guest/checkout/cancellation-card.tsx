@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { StayPricing } from '@/core/domain/bookings/booking';
-import { termsSummary } from '@/core/domain/bookings/terms-summary';
+import { termsSummary, type CheckIn } from '@/core/domain/bookings/terms-summary';
 import { Card } from '@/core/ui/cards/card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 
 /** The terms in force for this stay; nothing while the platform names none. */
-export function CancellationCard({ price, checkInDate }: { price: StayPricing; checkInDate: string }) {
-  const terms = termsSummary(price, checkInDate);
+export function CancellationCard({ price, checkIn }: { price: StayPricing; checkIn: CheckIn }) {
+  const terms = termsSummary(price, checkIn);
   if (!terms) return null;
   const { minStayNights, closedToArrival, closedToDeparture } = price.effectivePolicy ?? {};
   const tone = TONE_COLORS[terms.tone];

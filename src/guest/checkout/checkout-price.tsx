@@ -1,5 +1,6 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { StayPricing } from '@/core/domain/bookings/booking';
+import type { CheckIn } from '@/core/domain/bookings/terms-summary';
 import { Card } from '@/core/ui/cards/card';
 import { Notice } from '@/core/ui/cards/notice';
 import { Skeleton } from '@/core/ui/screen/skeleton';
@@ -9,7 +10,7 @@ import { PricingSummary } from './pricing-summary';
 
 interface CheckoutPriceProps {
   price: StayPricing | null;
-  checkInDate: string;
+  checkIn: CheckIn;
   /** A newer price is on its way; the old one stays in its place until then. */
   isPricing: boolean;
   /** Why the last request for it failed. */
@@ -21,7 +22,7 @@ interface CheckoutPriceProps {
 
 export function CheckoutPrice({
   price,
-  checkInDate,
+  checkIn,
   isPricing,
   error,
   currency,
@@ -45,7 +46,7 @@ export function CheckoutPrice({
     <View aria-busy={isPricing} style={styles.cards}>
       <View style={[styles.cards, isPricing && styles.outdated]}>
         <PricingSummary calculation={price} currency={currency} isAgent={isAgent} />
-        <CancellationCard price={price} checkInDate={checkInDate} />
+        <CancellationCard price={price} checkIn={checkIn} />
       </View>
       {isPricing && (
         <ActivityIndicator

@@ -177,7 +177,7 @@ function BookingCheckoutForm({ params, user, onSubmitting }: BookingCheckoutForm
           />
           <CheckoutPrice
             price={price}
-            checkInDate={stay.checkInDate}
+            checkIn={{ date: stay.checkInDate, time: hotel.data?.checkInTime }}
             isPricing={isPricing}
             error={pricing.error}
             currency={hotel.data?.currency}

@@ -26,10 +26,12 @@ test('the cancellation terms come from the resolved policy first', () => {
 });
 
 test.each([
-  ['2026-12-29', 'No refund if you cancel'],
-  ['2026-12-30', 'Free cancellation'],
-  [undefined, 'Free cancellation'],
-])('48 hours before a check-in on %s', (checkInDate, title) => {
+  [{ date: '2026-12-29', time: '14:00' }, 'No refund if you cancel', undefined],
+  [{ date: '2026-12-30', time: '14:00:00' }, 'Free cancellation', 'Until 28 Dec, 14:00'],
+  [{ date: '2026-12-30' }, 'Free cancellation', '48h before check-in'],
+  [undefined, 'Free cancellation', '48h before check-in'],
+])('48 hours before a check-in on %j', (checkIn, title, deadline) => {
   const terms = { cancellationPolicy: 'free_cancellation', cancellationHours: 48 } as const;
-  expect(termsSummary(terms, checkInDate, Date.parse('2026-12-28T09:00:00Z'))).toMatchObject({ title });
+  const summary = termsSummary(terms, checkIn, Date.parse('2026-12-28T09:00:00Z'));
+  expect([summary?.title, summary?.deadline]).toEqual([title, deadline]);
 });

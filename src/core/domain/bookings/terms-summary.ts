@@ -1,4 +1,5 @@
-import { utcMidnight } from '@/core/format/calendar';
+import { instantOf, utcMidnight } from '@/core/format/calendar';
+import { shortDate } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
 import type { Booking, CancellationTerms, EffectivePolicy, StayPricing } from './booking';
 import { CancellationPolicy } from '../enums';
@@ -14,13 +15,20 @@ interface TermsSummary {
   isOver?: boolean;
 }
 
+export interface CheckIn {
+  /** "YYYY-MM-DD" */
+  date: string;
+  /** "14:00", at the hotel. */
+  time?: string | null;
+}
+
 /**
- * The cancellation terms of a price or booking, in the words for whoever books. With the day of the check-in they say when
- * it is too late for a refund.
+ * The cancellation terms of a price or booking, in the words for whoever books. With the check-in they say by when
+ * to cancel, and when it is too late for a refund.
  */
 export function termsSummary(
   price: CancellationTerms & Pick<StayPricing, 'effectivePolicy'>,
-  checkInDate = '',
+  checkIn?: CheckIn,
   now: number = Date.now(),
 ): TermsSummary | null {
   const policy: EffectivePolicy = price.effectivePolicy ?? {};
@@ -31,7 +39,7 @@ export function termsSummary(
   const refund =
     policy.refundPercent ?? price.refundPercent ?? (kind === CancellationPolicy.PARTIAL_REFUND ? 50 : 100);
   const source = policy.source && { source: policy.source.replaceAll('_', ' ') };
-  if (kind !== CancellationPolicy.NON_REFUNDABLE && hours != null && hoursLeft(checkInDate, now) < hours) {
+  if (kind !== CancellationPolicy.NON_REFUNDABLE && hours != null && hoursLeft(checkIn, now) < hours) {
     return {
       title: 'No refund if you cancel',
       description: `Refunds ended ${hours} hours before check-in.`,
@@ -45,22 +53,32 @@ export function termsSummary(
     ...texts,
     description: policy.cancellationDescription || price.cancellationDescription || texts.description,
     ...(hours != null &&
-      kind !== CancellationPolicy.NON_REFUNDABLE && { deadline: `${Number(hours)}h before check-in` }),
+      kind !== CancellationPolicy.NON_REFUNDABLE && {
+        deadline: lastMoment(checkIn, hours) ?? `${Number(hours)}h before check-in`,
+      }),
     ...source,
   };
 }
 
 /** What cancelling a booking costs, in one line. */
 export function cancellationLine({ metadata, checkInDate }: Pick<Booking, 'metadata' | 'checkInDate'>) {
-  const terms = termsSummary(metadata, checkInDate);
+  const terms = termsSummary(metadata, { date: checkInDate });
   if (!terms) return null;
   const { title, description } = terms;
   return description.startsWith(title) ? description : `${title}: ${description}`;
 }
 
+/** "Until 28 Dec, 14:00", by the hotel's own clock. */
+function lastMoment(checkIn: CheckIn | undefined, hours: number): string | null {
+  const arrival = instantOf(`${checkIn?.date}T${checkIn?.time}Z`);
+  if (arrival === null) return null;
+  const [day, time = ''] = new Date(arrival - hours * 3_600_000).toISOString().split('T');
+  return `Until ${shortDate(day)}, ${time.slice(0, 5)}`;
+}
+
 /** Until the day of the check-in is over: its hour is the hotel's own. */
-function hoursLeft(checkInDate: string, now: number): number {
-  const day = utcMidnight(checkInDate);
+function hoursLeft(checkIn: CheckIn | undefined, now: number): number {
+  const day = utcMidnight(checkIn?.date ?? '');
   return day === null ? Infinity : (day - now) / 3_600_000 + 24;
 }
 
