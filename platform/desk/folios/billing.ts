@@ -1,6 +1,6 @@
 import type { Reservation } from '../../bookings/booking-types';
 
-/** A travel agent on the platform made the booking and settles the room. */
+/** A travel agent on the platform made the booking, and settles the room unless the guest is to pay for it. */
 export const isAgentBooking = ({ booking }: Reservation): boolean => Boolean(booking.travelAgent);
 
 /** Who pays for the room. Everything else is on the guest's own bill. */
@@ -8,8 +8,8 @@ export function roomPayer(reservation: Reservation): {
   type: 'guest' | 'company' | 'agent';
   name: string;
 } {
-  const { booking } = reservation;
-  if (booking.travelAgent) {
+  const { booking, paymentOption } = reservation;
+  if (booking.travelAgent && paymentOption !== 'pay_at_hotel') {
     return { type: 'agent', name: booking.travelAgent.companyName ?? 'Travel agent' };
   }
   const company = booking.metadata.companyName || booking.metadata.offline?.sourceDetail;

@@ -114,7 +114,11 @@ function Payment({ booking }: PartProps) {
       <Card>
         {booking.isAgentBooking ? (
           <>
-            <Text style={opsStyles.caption}>Agent booking: the amount is settled with the travel agent.</Text>
+            <Text style={opsStyles.caption}>
+              {booking.billing?.billTo === 'guest'
+                ? 'Agent booking: the guest pays for the room at the hotel.'
+                : 'Agent booking: the amount is settled with the travel agent.'}
+            </Text>
             {status}
           </>
         ) : (
