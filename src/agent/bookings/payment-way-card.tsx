@@ -56,7 +56,7 @@ export function PaymentWayCard({ ways, chosen, onChoose, currency, form, edit, r
               ref={refOf('utr')}
               label="UTR / reference number *"
               placeholder="e.g. 4321XXXXXXXX"
-              hint="Booking stays pending until the transfer is verified."
+              hint="Ask the hotel for its bank details. Booking stays pending until the transfer is verified."
               autoCapitalize="characters"
               autoCorrect={false}
               value={form.utr}

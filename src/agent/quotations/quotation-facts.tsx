@@ -36,7 +36,9 @@ export function StatusCard({ quotation }: QuotationProps) {
       </View>
       <Divider />
       <FactRow label="Valid Until:" value={validUntil ? formatDate(validUntil) : 'N/A'} />
-      {!!invitationExpiry && <FactRow label="Share link valid until:" value={formatDate(invitationExpiry)} />}
+      {!!invitationExpiry && status !== 'rejected' && (
+        <FactRow label="Share link valid until:" value={formatDate(invitationExpiry)} />
+      )}
       {status === 'converted' && !!convertedBookingId && (
         <View style={[styles.box, { backgroundColor: TONE_COLORS.success.background }]}>
           <Text style={[styles.strong, { color: TONE_COLORS.success.text }]}>✓ Live Booking Made</Text>

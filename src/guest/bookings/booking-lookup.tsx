@@ -13,10 +13,10 @@ import { ErrorBox } from '@/guest/error-box';
 import { bookingFailure } from './booking-rules';
 
 /** Finds a booking for anyone who knows its reference and, without an account, the guest's e-mail address. */
-export function BookingLookup() {
+export function BookingLookup({ reference: initial = '' }: { reference?: string }) {
   const router = useRouter();
   const isInFront = useInFront();
-  const [reference, setReference] = useState('');
+  const [reference, setReference] = useState(initial);
   const [email, setEmail] = useState('');
   const { busy, error, setError, submit } = useSubmission();
 

@@ -158,6 +158,9 @@ function Paper({ quote, isAnswered }: { quote: SharedQuote; isAnswered: boolean 
           <Text style={styles.totalLabel}>Total</Text>
           <Text style={styles.totalValue}>{quoteMoney(quote.grandTotal, quote.currency)}</Text>
         </View>
+        {quote.status === 'ACCEPTED' && (
+          <Text style={styles.caption}>Your travel agent confirms the booking with you.</Text>
+        )}
         {!isAnswered && !!quote.validUntil && (
           <Text style={styles.caption}>
             {`Valid until ${dateWithYear(quote.validUntil)}. Your travel agent confirms rates and rooms once you accept.`}

@@ -76,7 +76,8 @@ export function StayCard({ booking }: BookingProps) {
 }
 
 export function PaymentCard({ booking, onPay }: BookingProps & { onPay: () => void }) {
-  const { currency, taxAmount, grandTotal, totalAmount, amountPaid, metadata } = booking;
+  const { status, currency, taxAmount, grandTotal, totalAmount, amountPaid, paymentStatus, metadata } =
+    booking;
   const due = outstandingOf(booking);
   return (
     <Card title="Payment Breakdown" style={styles.card}>
@@ -87,6 +88,9 @@ export function PaymentCard({ booking, onPay }: BookingProps & { onPay: () => vo
       <Divider />
       <FactRow label="Grand Total" value={formatCurrency(grandTotal ?? totalAmount, currency)} strong />
       <FactRow label="Amount Paid" value={formatCurrency(amountPaid ?? 0, currency)} />
+      {status === 'cancelled' && amountOf(amountPaid) > 0 && (
+        <FactRow capitalized label="Payment Status" value={(paymentStatus ?? '').replaceAll('_', ' ')} />
+      )}
       <FactRow
         label="Balance Due"
         value={formatCurrency(due, currency)}

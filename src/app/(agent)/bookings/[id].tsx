@@ -107,7 +107,7 @@ export default function AgentBookingDetailScreen() {
                   booking={stay}
                   payment={due}
                   busy={isPaying || payment.isFetching || write.isBusy}
-                  balanceHint="Your client can pay this at the hotel, or you pay it now online."
+                  balanceHint="Pay this now online, or your client pays this very amount at the hotel."
                   onPay={pay}
                 />
               )}

@@ -88,7 +88,7 @@ function BookingNotFound({ reference }: { reference: string }) {
           title="Reservation Not Found"
           description={`We could not find booking #${unbrokenCode(reference)}. Please check the reference code, and look it up under Bookings with the guest’s email address.`}
           actionLabel="Return to Bookings"
-          onAction={() => router.dismissTo('/(guest)/bookings')}
+          onAction={() => router.dismissTo({ pathname: '/(guest)/bookings', params: { reference } })}
         />
         {/* A session can end while its booking is open, which must not look like a lost or cancelled booking. */}
         {!user && (

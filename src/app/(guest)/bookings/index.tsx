@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router';
 import { FlatList, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useRouteTexts } from '@/core/navigation/use-route-texts';
 import { refreshFailure } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { usePull } from '@/core/query/use-pull';
@@ -19,6 +20,7 @@ import { LoadingBooking } from '@/guest/bookings/loading-booking';
 export default function GuestBookingsListScreen() {
   const router = useRouter();
   const { user, isLoading } = useAuth();
+  const { reference } = useRouteTexts();
   const bookings = useCurrentQuery(myBookingsQuery(user?.id));
   const pull = usePull(bookings.refetch);
 
@@ -41,7 +43,7 @@ export default function GuestBookingsListScreen() {
         refreshControl={user ? <RefreshControl {...pull} /> : undefined}
         ListHeaderComponent={
           <View style={styles.top}>
-            <BookingLookup />
+            <BookingLookup key={reference} reference={reference} />
             <Text {...heading(2)} style={THEME.typography.h2}>
               {user ? 'Your Account Bookings' : 'Recent Bookings'}
             </Text>

@@ -187,7 +187,9 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
           <Text style={styles.hint}>
             Select a room category and rate plan to continue to instant reservation.
           </Text>
-          <Text style={styles.hint}>Prices are for one room, before taxes. Busy nights can cost more.</Text>
+          <Text style={styles.hint}>
+            Usual prices for one room, before taxes. Your dates can cost more or less.
+          </Text>
         </PageSection>
       </View>
     </>
