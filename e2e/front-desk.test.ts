@@ -74,7 +74,7 @@ test('a guest waits for a clean room, is checked in once, dines, pays once and l
   await press(page, 'OK');
 
   await press(page, 'Check out');
-  await see(page, /^Guest folios are settled/);
+  await see(page, 'Guest folios are settled.');
   await press(page, 'Check out');
   await see(page, /room 104\. The room is marked dirty/);
   await press(page, 'Check out');

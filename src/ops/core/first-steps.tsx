@@ -12,7 +12,9 @@ export function NoRoomNumbers() {
   return (
     <Notice
       title="No room numbers yet"
-      message={`${mayAdd ? 'Add them under Rooms setup' : 'Ask a manager to add them'} before using the front desk.`}
+      message={
+        mayAdd ? 'Add them under Rooms setup before using the front desk.' : 'Ask a manager to add them.'
+      }
       actionLabel={mayAdd ? 'Rooms setup' : undefined}
       onAction={() => router.navigate('/(ops)/rooms')}
     />

@@ -19,7 +19,7 @@ export function LocationChips({ label = 'Location', locations, exclude, ...chips
       <Notice
         tone="warning"
         title={exclude ? 'No other stock location' : 'No stock locations'}
-        message="Add one under Locations first."
+        message="Whoever manages stock adds them under Locations."
       />
     );
   }

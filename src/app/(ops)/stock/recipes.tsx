@@ -73,7 +73,7 @@ function Recipes() {
       }
       empty={({ length }) =>
         length === 0 ? (
-          <Notice title="No dishes yet" message="Each dish appears here once it is on the menu." />
+          <Notice title="No dishes yet" message="Each dish appears here once it is added under Menu." />
         ) : (
           <Notice title="Nothing matches" />
         )

@@ -106,7 +106,10 @@ function PaymentLine({ order, disabled, onPay }: Pick<RoomOrderCardProps, 'order
   return (
     <>
       {!!state.rejectedReason && (
-        <Line tone="danger">{`Your UPI payment was not confirmed: ${state.rejectedReason}`}</Line>
+        <>
+          <Line tone="danger">{`Your UPI payment was not confirmed: ${state.rejectedReason}`}</Line>
+          <Text style={styles.text}>{AFTER_REFUSAL}</Text>
+        </>
       )}
       <Button
         title={`Pay ${money(order.total, order.currency)} by UPI`}
@@ -115,11 +118,9 @@ function PaymentLine({ order, disabled, onPay }: Pick<RoomOrderCardProps, 'order
         onPress={onPay}
       />
       <Text style={styles.text}>
-        {state.rejectedReason
-          ? AFTER_REFUSAL
-          : order.payFirst
-            ? 'Pay now: the kitchen starts once staff confirm your payment.'
-            : 'Or it is added to your room bill.'}
+        {order.payFirst
+          ? 'Pay now: the kitchen starts once staff confirm your payment.'
+          : 'Or it is added to your room bill.'}
       </Text>
     </>
   );

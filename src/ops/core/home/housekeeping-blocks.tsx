@@ -44,7 +44,7 @@ export function MyOpenTasks() {
   return (
     <Section
       title={tasks.data ? `My tasks (${tasks.data.total})` : 'My tasks'}
-      right={<SectionLink title="All tasks ›" onPress={openTasks} />}
+      right={<SectionLink title="All tasks ›" onPress={() => router.navigate('/(ops)/tasks?tab=open')} />}
     >
       <LoadedPart query={tasks} height={545} failed="Could not load tasks">
         {({ data }) =>

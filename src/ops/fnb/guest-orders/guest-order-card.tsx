@@ -63,7 +63,7 @@ export function GuestOrderCard({ order, now, actions }: GuestOrderCardProps) {
       </View>
       {guestStatus === 'placed' && paysFirst(order) && !pendingClaim && (
         <Text style={styles.detail}>
-          Waiting for the guest to pay by UPI. If they pay at the counter, settle the order in the POS.
+          Waiting for the guest to pay by UPI. If they pay at the counter, the order is settled in the POS.
         </Text>
       )}
       {assignment && (

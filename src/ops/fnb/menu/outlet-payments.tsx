@@ -21,15 +21,15 @@ import { WriteNotice } from '@/core/write/write-notice';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Outlet } from '../../core/records/menu';
-import { buildOutletUpi, outletTakesUpi } from '../money/outlet-upi-rules';
+import { buildOutletUpi } from '../money/outlet-upi-rules';
 import { upiLink } from '../money/settlement-rules';
 import { useRefreshFnb } from '../use-refresh-fnb';
 import { photoUpload } from './dish-rules';
 
-const tellChange = (title: string, left: Parameters<typeof outletTakesUpi>[0]) =>
+const tellChange = (title: string, takesUpi = true) =>
   showAlert(
     title,
-    `${outletTakesUpi(left) ? 'Guests and the POS use the new details from now on.' : NO_UPI_LEFT} The change is in the audit log.`,
+    `${takesUpi ? 'Guests and the POS use the new details from now on.' : NO_UPI_LEFT} The change is in the audit log.`,
   );
 
 const entriesOf = ({ upiId, upiPayeeName }: Outlet) => ({
@@ -57,7 +57,7 @@ export function OutletPayments({ outlets, outlet }: OutletPaymentsProps) {
       failed: 'Not saved',
       refresh,
       objection: accountObjection,
-      onDone: () => tellChange('UPI details saved', { ...outlet, upiId: form.entries.upiId.trim() }),
+      onDone: () => tellChange('UPI details saved', !!form.entries.upiId.trim() || !!outlet.paymentQrUrl),
     },
   );
   const { entries } = form;
@@ -91,7 +91,7 @@ export function OutletPayments({ outlets, outlet }: OutletPaymentsProps) {
         message: `Guests at ${outlet.name} will pay to the account behind this QR. Check it is the hotel’s own account.`,
         confirmLabel: 'Use it',
       },
-      onDone: () => tellChange('Payment QR updated', { ...outlet, paymentQrUrl: file.uri }),
+      onDone: () => tellChange('Payment QR updated'),
     });
   }
   const removeQr = () =>
@@ -105,7 +105,7 @@ export function OutletPayments({ outlets, outlet }: OutletPaymentsProps) {
         destructive: true,
       },
       isDone: (list) => !storedIn(list).paymentQrUrl,
-      onDone: () => tellChange('Payment QR removed', { ...outlet, paymentQrUrl: null }),
+      onDone: () => tellChange('Payment QR removed', !!outlet.upiId),
     });
 
   const typedId = entries.upiId.trim();

@@ -8,7 +8,7 @@ import { Toggle } from '@/core/ui/fields/toggle';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { buildCheckOut, newBalance } from './check-out-rules';
 import { Panel, type PanelProps } from './panel';
-import { creditText, guestOwes, UNCHARGED } from './stay-rules';
+import { creditText, guestOwes } from './stay-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Stay } from '../../core/records/stay';
@@ -20,7 +20,7 @@ const bodyOf = ({ leavesWithBalance, reason }: ReturnType<typeof nothingGiven>, 
   buildCheckOut(latest, leavesWithBalance, reason);
 
 export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
-  const { propertyId, context } = useOpenProperty();
+  const { propertyId } = useOpenProperty();
   const refresh = useRefreshProperty();
   const form = useRecordForm(query, stay, nothingGiven, bodyOf, {
     failed: 'Check-out failed',
@@ -59,9 +59,7 @@ export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
       ) : credit ? (
         <Notice title={credit} />
       ) : (
-        <Text style={[opsStyles.line, styles.settled]}>
-          {`Guest folios are settled${stay.departureDate > context.businessDate ? `, ${UNCHARGED}` : '.'}`}
-        </Text>
+        <Text style={[opsStyles.line, styles.settled]}>Guest folios are settled.</Text>
       )}
       <SubmitButton form={form} title="Check out" onPress={checkOut} />
     </Panel>

@@ -100,16 +100,6 @@ test('no guest leaves on an older bill than today’s', async () => {
   expect((await stayNow(50)).status).toBe('checked_out');
 });
 
-test('a bill without all nights on it is not called settled', async () => {
-  const [folio] = foliosOf(platform.world, stayId(50));
-  if (!folio) throw new Error('The guest has no bill');
-  const amount = -guestBalance((await stayNow(50)).folios);
-  post(platform.world, folio, { kind: 'charge', category: 'food', description: 'Dinner', amount });
-  await openStay(50);
-  await press('Check out');
-  await seen('Guest folios are settled, not counting nights that the night audit hasn’t charged yet.');
-});
-
 test('a guest in credit may leave, but the desk is told', async () => {
   const [folio] = foliosOf(platform.world, stayId(50));
   if (!folio) throw new Error('The guest has no bill');

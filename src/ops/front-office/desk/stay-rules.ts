@@ -14,13 +14,11 @@ export function stayTone(status: StayStatus): Tone {
 
 export const guestOwes = (stay: Pick<Stay, 'folios'>): boolean => guestBalance(stay.folios) > 0;
 
-export const UNCHARGED = 'not counting nights that the night audit hasn’t charged yet.';
-
 /** For a guest who has paid more than is on the bill, as most do who paid ahead: it is rarely money to give back. */
 export function creditText({ folios, booking }: Pick<Stay, 'folios' | 'booking'>): string | null {
   const balance = guestBalance(folios);
   if (balance >= 0) return null;
-  return `The guest is ${money(-balance, booking?.currency)} in credit, ${UNCHARGED}`;
+  return `The guest is ${money(-balance, booking?.currency)} in credit, not counting nights that the night audit hasn’t charged yet.`;
 }
 
 /** "Room 2", by its place in the booking. */

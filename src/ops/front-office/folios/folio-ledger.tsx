@@ -32,7 +32,9 @@ export function Ledger({ bill: { folio, lines } }: BillProps) {
     <Section title={`Ledger (${lines.length})`}>
       <Card style={styles.lines}>
         {lines.length === 0 && (
-          <Text style={opsStyles.caption}>No lines yet. The night audit adds each night’s room charge.</Text>
+          <Text style={opsStyles.caption}>
+            No lines yet. The night audit adds the room, unless somebody else pays for it.
+          </Text>
         )}
         {lines.map((line, index) => {
           const amount = signedAmount(line);
