@@ -27,7 +27,7 @@ const open = (tab: string) => fireEvent.press(screen.getByRole('tab', { name: ne
 const field = (label: string) => screen.getByLabelText(label).props;
 
 const EXAMPLES = 'Are these your rooms?';
-/** With the example rooms, which are asked about once. */
+/** With the example rooms. */
 async function create() {
   await press('Create Property');
   await answer(EXAMPLES, 'Create Property');

@@ -192,9 +192,12 @@ test('who signs in before the email is verified gets to where its code is typed'
   await seen('Agent Workspace');
 });
 
-test('a forgotten password is replaced with the token from the email', async () => {
+test.each([
+  ['', 'Forgot Password?', /^\/$/],
+  [WITH_CHECKOUT, /to book this stay/, /booking\?hotelId/],
+])('a forgotten password is replaced on the way to "%s"', async (checkout, before, after) => {
   const { platform, sent } = watchedPlatform();
-  await renderApp(`/login${WITH_CHECKOUT}`, { platform });
+  await renderApp(`/login${checkout}`, { platform });
   await signIn(sampleAccounts.guest.email, 'Monsoon@2025');
   await seen(/^Wrong login details/);
   fireEvent.press(await seen('Forgot Password?'));
@@ -217,11 +220,11 @@ test('a forgotten password is replaced with the token from the email', async () 
   await seen(/^Failed to reset password.*may already be in force/);
   await press('Update Password');
   fireEvent.press(await seen('Proceed to Login'));
-  await seen(/to book this stay/);
+  await seen(before);
   expect(screen.queryByText(/^Wrong login details/)).toBeNull();
   expect(router.canGoBack()).toBe(false);
   await signIn(sampleAccounts.guest.email, 'Monsoon@2027');
-  await waitFor(() => expect(address()).toMatch(/booking\?hotelId/));
+  await waitFor(() => expect(address()).toMatch(after));
   expect(router.canGoBack()).toBe(false);
 });
 

@@ -26,6 +26,10 @@ const STATUS_TONES = new Map<UserStatus, string>([
 ]);
 export const userStatusTone = (status: UserStatus) => STATUS_TONES.get(status) ?? 'neutral';
 
+/** `isPhoneVerified` counts only where `phoneVerified` says nothing. */
+export const hasVerifiedPhone = ({ phoneVerified, isPhoneVerified }: User) =>
+  phoneVerified ?? isPhoneVerified ?? false;
+
 interface StatusChange extends Decision {
   status: UserStatus;
 }

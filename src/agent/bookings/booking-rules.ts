@@ -1,8 +1,6 @@
 import type { Booking, GuestDetail } from '@/core/domain/bookings/booking';
-import { cancellationLine } from '@/core/domain/bookings/terms-summary';
 import { BookingStatus } from '@/core/domain/enums';
 import { isFound, personName } from '@/core/format/words';
-import { cancellationTerms } from './cancellation-terms-rules';
 
 export const BOOKING_STATUS_CHIPS = [
   { value: 'all', label: 'All' },
@@ -57,10 +55,4 @@ export function confirmationText(booking: Booking): string {
     `Dates: ${booking.checkInDate} to ${booking.checkOutDate}`,
     `Guest: ${booking.guestFirstName} ${booking.guestLastName}`,
   ].join('\n');
-}
-
-/** What cancelling costs, in one line. */
-export function termsLine(booking: Booking): string {
-  const { title, text } = cancellationTerms(booking);
-  return cancellationLine(booking) ?? `${title}: ${text}`;
 }

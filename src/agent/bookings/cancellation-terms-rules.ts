@@ -3,19 +3,27 @@ import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { CancellationPolicy } from '@/core/domain/enums';
 import type { Tone } from '@/core/ui/tones';
 
-/** The terms that a booking was made under. 0 hours and 0% are terms; only missing ones have a stand-in. */
-export function cancellationTerms({ metadata, effectivePolicy }: Booking): {
-  title: string;
-  text: string;
-  tone: Tone;
-} {
-  const terms: CancellationTerms = metadata.effectivePolicy ??
-    effectivePolicy ?? {
-      ...metadata,
-      refundPercent: metadata.refundPercent ?? 100,
-      cancellationDescription:
-        metadata.cancellationDescription || 'Standard hotel cancellation policy applies.',
-    };
+/** 0 hours and 0% are terms; only missing ones have a stand-in. */
+const termsOf = ({ metadata, effectivePolicy }: Booking): CancellationTerms =>
+  metadata.effectivePolicy ??
+  effectivePolicy ?? {
+    ...metadata,
+    refundPercent: metadata.refundPercent ?? 100,
+    cancellationDescription:
+      metadata.cancellationDescription || 'Standard hotel cancellation policy applies.',
+  };
+
+/** What cancelling costs by now, in one line. */
+export function termsLine(booking: Booking): string {
+  const now = termsSummary({ effectivePolicy: termsOf(booking) }, { date: booking.checkInDate });
+  if (now?.isOver) return `${now.title}: ${now.description}`;
+  const { title, text } = cancellationTerms(booking);
+  return `${title}: ${text}`;
+}
+
+/** The terms that a booking was made under. */
+export function cancellationTerms(booking: Booking): { title: string; text: string; tone: Tone } {
+  const terms = termsOf(booking);
   const { cancellationDescription: ownWords, cancellationHours, refundPercent } = terms;
   switch (terms.cancellationPolicy) {
     case CancellationPolicy.NON_REFUNDABLE:

@@ -5,7 +5,7 @@ import { agencyProfileQuery } from '@/agent/agent-queries';
 import { agencyBody, agencyForm, STANDARD_POLICIES, type AgencyForm } from '@/agent/settings/agency-rules';
 import { queryClient } from '@/core/api/query-client';
 import { showAlert } from '@/core/device/alert';
-import { hasVerifiedPhone, type User } from '@/core/domain/user';
+import type { User } from '@/core/domain/user';
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
 import { percentText } from '@/core/format/number-text';
@@ -66,7 +66,7 @@ function AgencySections({ profile, stored }: { profile: Reading<User>; stored: U
           ? null
           : {
               title: 'Change contact number?',
-              message: `It is also your account phone number${hasVerifiedPhone(stored) ? ' and will need to be verified again' : ''}.`,
+              message: 'It is also your account phone number and will need to be verified again.',
               confirmLabel: 'Save',
             },
     );

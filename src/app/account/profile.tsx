@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { UserRole } from '@/core/domain/enums';
-import { hasVerifiedPhone, type User } from '@/core/domain/user';
+import type { User } from '@/core/domain/user';
 import { useEntries } from '@/core/form/use-entries';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { useAuth } from '@/core/session/session-provider';
@@ -37,6 +37,7 @@ function Account({ user }: { user: User }) {
   // The address may have been verified since, or something changed on another device.
   useCurrentQuery({ queryKey: ['account', 'profile'], queryFn: () => refreshProfile() });
   const { entries: form, edit, clear } = useEntries(profileForm(user));
+  const phoneVerified = user.phoneVerified ?? user.isPhoneVerified;
 
   return (
     <OpsScreen title="My account" subtitle={user.email}>
@@ -48,7 +49,12 @@ function Account({ user }: { user: User }) {
           ) : (
             <Pill text="Email not verified" tone="warning" />
           ))}
-        {form.phoneNumber !== '' && hasVerifiedPhone(user) && <Pill text="Phone verified" tone="success" />}
+        {form.phoneNumber !== '' &&
+          (phoneVerified ? (
+            <Pill text="Phone verified" tone="success" />
+          ) : (
+            <Pill text="Phone not verified" tone="warning" />
+          ))}
       </View>
 
       <View style={styles.links}>

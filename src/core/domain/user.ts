@@ -33,10 +33,6 @@ export const userGaps: Gaps<User> = {
   metadata: {},
 };
 
-/** `isPhoneVerified` counts only where `phoneVerified` says nothing. */
-export const hasVerifiedPhone = ({ phoneVerified, isPhoneVerified }: User) =>
-  phoneVerified ?? isPhoneVerified ?? false;
-
 export interface UserSession {
   id: string;
   deviceName: string;

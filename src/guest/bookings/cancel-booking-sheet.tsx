@@ -5,7 +5,7 @@ import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { paidMeanwhile } from '@/core/domain/bookings/booking-rules';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
-import { cancellationLine } from '@/core/domain/bookings/terms-summary';
+import { termsSummary } from '@/core/domain/bookings/terms-summary';
 import { BookingStatus } from '@/core/domain/enums';
 import { unbrokenCode } from '@/core/format/words';
 import { useAgreed } from '@/core/query/agreed';
@@ -45,7 +45,7 @@ export function CancelBookingSheet({
   const write = useRecordWrites(query, () => refreshBooking(cache, booking.id))('');
   const busy = write.isBusy;
   const agreed = useAgreed(query, visible);
-  const terms = cancellationLine(booking);
+  const terms = termsSummary(booking.metadata, { date: booking.checkInDate });
 
   function handleCancelBooking() {
     const given = reason.trim();
@@ -103,7 +103,13 @@ export function CancelBookingSheet({
           Are you sure you want to cancel booking #{unbrokenCode(booking.bookingReference)}? This will release
           the room inventory back into the available pool.
         </Text>
-        {terms && <Text style={THEME.typography.body}>{terms}</Text>}
+        {terms && (
+          <Text style={THEME.typography.body}>
+            {terms.description.startsWith(terms.title)
+              ? terms.description
+              : `${terms.title}: ${terms.description}`}
+          </Text>
+        )}
         <WriteNotice write={write} />
         <View>
           <TextField

@@ -46,9 +46,7 @@ export function HotelChooser({ hotels, chosen, onChange, disabled }: HotelChoose
         />
       )}
       <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled" style={styles.list}>
-        {matching.length === 0 && (
-          <Text style={styles.none}>{hotels.length === 0 ? 'No hotels yet.' : 'No hotels match.'}</Text>
-        )}
+        {matching.length === 0 && <Text style={styles.none}>No hotels match.</Text>}
         {shown.map(({ id, name, city }) => {
           const isChosen = chosen.includes(id);
           return (

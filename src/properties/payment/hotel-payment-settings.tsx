@@ -168,7 +168,7 @@ function SettingsForm({ selection, name, asAdmin, query, settings }: SettingsFor
       <Section title="Bank & UPI details">
         <Text style={opsStyles.caption}>
           Shown to guests and agents who pay by bank transfer or UPI.
-          {!asAdmin && ' Check that they are yours: until you save your own, Talvor’s stand here.'}
+          {!asAdmin && ' Check that they are yours.'}
         </Text>
         <Text style={styles.name}>{name}</Text>
         {BANK_FIELDS.map(({ key, label }) => (

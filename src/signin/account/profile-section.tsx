@@ -3,7 +3,7 @@ import { StyleSheet, Text, View, type TextInput } from 'react-native';
 import { apiError, MAY_BE_DONE, mayHaveArrived } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import { UserRole } from '@/core/domain/enums';
-import { hasVerifiedPhone, type User } from '@/core/domain/user';
+import type { User } from '@/core/domain/user';
 import { useWhenInFront } from '@/core/navigation/use-when-in-front';
 import { authService } from '@/core/session/auth-service';
 import { useAuth } from '@/core/session/session-provider';
@@ -78,7 +78,7 @@ export function ProfileSection({ user, form, onChange, onSaved }: ProfileSection
         if (now) onSaved();
         whenInFront(() => showAlert('Saved', 'Your profile was updated.'));
       },
-      hasVerifiedPhone(user) && phoneWillNeedVerification(patch)
+      phoneWillNeedVerification(patch)
         ? {
             title: 'Change phone number?',
             message: 'Your new number will need to be verified again.',

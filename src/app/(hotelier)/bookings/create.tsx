@@ -53,7 +53,9 @@ export default function HotelierBookingCreateScreen() {
                   <Notice
                     tone="warning"
                     title="The property you come from takes no bookings now"
-                    message={list.length > 1 ? 'Choose another one below.' : `This one is for ${first.name}.`}
+                    message={
+                      list.length > 1 ? 'Check which one is chosen below.' : `This one is for ${first.name}.`
+                    }
                   />
                 )}
                 <OfflineBookingForm

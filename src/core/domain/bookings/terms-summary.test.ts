@@ -32,6 +32,9 @@ test.each([
   [undefined, 'Free cancellation', '48h before check-in'],
 ])('48 hours before a check-in on %j', (checkIn, title, deadline) => {
   const terms = { cancellationPolicy: 'free_cancellation', cancellationHours: 48 } as const;
-  const summary = termsSummary(terms, checkIn, Date.parse('2026-12-28T09:00:00Z'));
+  const now = Date.parse('2026-12-28T09:00:00Z');
+  const summary = termsSummary(terms, checkIn, now);
   expect([summary?.title, summary?.deadline]).toEqual([title, deadline]);
+  const ownWords = { ...terms, cancellationDescription: 'We keep the first night.' };
+  expect(termsSummary(ownWords, checkIn, now)?.description).toBe('We keep the first night.');
 });

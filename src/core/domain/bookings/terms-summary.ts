@@ -1,7 +1,7 @@
 import { instantOf, utcMidnight } from '@/core/format/calendar';
 import { shortDate } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
-import type { Booking, CancellationTerms, EffectivePolicy, StayPricing } from './booking';
+import type { CancellationTerms, EffectivePolicy, StayPricing } from './booking';
 import { CancellationPolicy } from '../enums';
 
 interface TermsSummary {
@@ -39,7 +39,10 @@ export function termsSummary(
   const refund =
     policy.refundPercent ?? price.refundPercent ?? (kind === CancellationPolicy.PARTIAL_REFUND ? 50 : 100);
   const source = policy.source && { source: policy.source.replaceAll('_', ' ') };
-  if (kind !== CancellationPolicy.NON_REFUNDABLE && hours != null && hoursLeft(checkIn, now) < hours) {
+  const ownWords = policy.cancellationDescription || price.cancellationDescription;
+  const endsBefore = kind !== CancellationPolicy.NON_REFUNDABLE && hours != null;
+  // The hotel's own words may promise something after it.
+  if (!ownWords && endsBefore && hoursLeft(checkIn, now) < hours) {
     return {
       title: 'No refund if you cancel',
       description: `Refunds ended ${hours} hours before check-in.`,
@@ -51,21 +54,10 @@ export function termsSummary(
   const texts = cancellationTexts(kind, Number(hours ?? 24), Number(refund));
   return {
     ...texts,
-    description: policy.cancellationDescription || price.cancellationDescription || texts.description,
-    ...(hours != null &&
-      kind !== CancellationPolicy.NON_REFUNDABLE && {
-        deadline: lastMoment(checkIn, hours) ?? `${Number(hours)}h before check-in`,
-      }),
+    description: ownWords || texts.description,
+    ...(endsBefore && { deadline: lastMoment(checkIn, hours) ?? `${Number(hours)}h before check-in` }),
     ...source,
   };
-}
-
-/** What cancelling a booking costs, in one line. */
-export function cancellationLine({ metadata, checkInDate }: Pick<Booking, 'metadata' | 'checkInDate'>) {
-  const terms = termsSummary(metadata, { date: checkInDate });
-  if (!terms) return null;
-  const { title, description } = terms;
-  return description.startsWith(title) ? description : `${title}: ${description}`;
 }
 
 /** "Until 28 Dec, 14:00", by the hotel's own clock. */
