@@ -15,11 +15,17 @@ interface LocationChipsProps {
 export function LocationChips({ label = 'Location', locations, exclude, ...chips }: LocationChipsProps) {
   const choices = locations.filter(({ id }) => id !== exclude);
   if (choices.length === 0) {
-    return (
+    return exclude ? (
       <Notice
         tone="warning"
-        title={exclude ? 'No other stock location' : 'No stock locations'}
+        title="No other stock location"
         message="Whoever manages stock adds them under Locations."
+      />
+    ) : (
+      <Notice
+        tone="warning"
+        title="No stock locations"
+        message="The main store is created on first use from the web Stock page."
       />
     );
   }

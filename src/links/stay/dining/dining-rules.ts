@@ -130,7 +130,8 @@ export function paymentState(
     return { kind: 'none' };
   }
   if (payment?.status === 'pending') return { kind: 'checking', utr: payment.utr };
-  const isRejected = payment?.status === 'rejected';
+  // Staff may have put it on the room bill since.
+  const isRejected = payment?.status === 'rejected' && order.settlement !== 'room_posted';
   return { kind: 'can_pay', rejectedReason: isRejected ? payment.rejectReason || 'No reason given' : null };
 }
 

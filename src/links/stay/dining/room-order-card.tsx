@@ -118,7 +118,7 @@ function PaymentLine({ order, disabled, onPay }: Pick<RoomOrderCardProps, 'order
         onPress={onPay}
       />
       <Text style={styles.text}>
-        {order.payFirst
+        {order.payFirst && order.settlement !== 'room_posted'
           ? 'Pay now: the kitchen starts once staff confirm your payment.'
           : 'Or it is added to your room bill.'}
       </Text>

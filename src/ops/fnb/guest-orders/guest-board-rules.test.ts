@@ -78,6 +78,7 @@ test.each<[Partial<GuestBoardOrder>, string]>([
   [{ guestStatus: 'cancelled' }, 'Not paid'],
   [toRoom, 'Room bill'],
   [{ payFirst: false, settlement: 'room_posted' }, 'On room bill'],
+  [{ payFirst: true, settlement: 'room_posted' }, 'On room bill'],
   [{ ...toRoom, payFirst: true }, 'Awaiting guest payment'],
 ])('how an order with %j is paid', (changed, text) => {
   expect(paymentBadge({ ...placed, ...changed }).text).toBe(text);

@@ -156,9 +156,8 @@ interface Badge {
 }
 
 export function paymentBadge(order: GuestBoardOrder): Badge {
-  if (!paysFirst(order)) {
-    return { text: order.settlement === 'room_posted' ? 'On room bill' : 'Room bill', tone: 'info' };
-  }
+  if (order.settlement === 'room_posted') return { text: 'On room bill', tone: 'info' };
+  if (!paysFirst(order)) return { text: 'Room bill', tone: 'info' };
   if (order.settlement === 'paid') return { text: 'Payment verified', tone: 'success' };
   if (order.pendingClaim) return { text: 'Payment pending check', tone: 'warning' };
   const isOver = order.guestStatus === 'rejected' || order.guestStatus === 'cancelled';

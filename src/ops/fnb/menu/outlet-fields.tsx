@@ -56,7 +56,7 @@ export function OutletFields({ form, isNew = false }: OutletFieldsProps) {
       <Toggle label="Delivers to rooms" {...choice('deliversToRooms')} />
       <Toggle
         label="Takes guest app orders"
-        hint="Orders from a stay link also need “Delivers to rooms”, and a payment QR or UPI ID."
+        hint={`Orders from a stay link also need “Delivers to rooms”, and a payment QR or UPI ID${isNew ? ', set afterwards under “Edit outlet”' : ''}.`}
         {...choice('acceptsGuestOrders')}
       />
       {!isNew && <Toggle label="Active" hint="An inactive outlet takes no orders." {...choice('isActive')} />}

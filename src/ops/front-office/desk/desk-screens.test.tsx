@@ -114,7 +114,9 @@ test('a guest in credit may leave, but the desk is told', async () => {
   await seen(credit);
   expect(screen.getByText(/^Tapped “I’m checking out”/)).toHaveTextContent(credit, { exact: false });
   await press('Check out');
-  expect(await answer('Check out?', 'Check out')).toContain(credit);
+  const question = await answer('Check out?', 'Check out');
+  expect(question).toContain(credit);
+  expect(question).toMatch(/Food orders .* not paid yet: ₹592\.20\. /);
   expect(await answer('Done')).toBe('Meenakshi Pillai checked out');
 });
 
