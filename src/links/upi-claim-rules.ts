@@ -27,7 +27,7 @@ export function utrIssue(text: string): string | null {
 
 /** Under the reason of a payment that staff could not find. */
 export const AFTER_REFUSAL =
-  'If you have paid already, don’t pay again: ask our staff, or only correct the UTR below.';
+  'Check the UTR and send it again. If you have paid already, don’t pay again: ask our staff.';
 
 /** A reason as staff typed it, with its full stop. */
 export const asSentence = (reason: string) => reason.trim().replace(/[^.!?]$/, '$&.');

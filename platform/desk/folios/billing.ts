@@ -1,6 +1,6 @@
 import type { Reservation } from '../../bookings/booking-types';
 
-/** A travel agent on the platform made the booking, and settles the room unless the guest is to pay for it. */
+/** A travel agent on the platform made the booking, and settles the room unless something is to be paid at the hotel. */
 export const isAgentBooking = ({ booking }: Reservation): boolean => Boolean(booking.travelAgent);
 
 /** Who pays for the room. Everything else is on the guest's own bill. */
@@ -9,7 +9,7 @@ export function roomPayer(reservation: Reservation): {
   name: string;
 } {
   const { booking, paymentOption } = reservation;
-  if (booking.travelAgent && paymentOption !== 'pay_at_hotel') {
+  if (booking.travelAgent && paymentOption === 'full_prepayment') {
     return { type: 'agent', name: booking.travelAgent.companyName ?? 'Travel agent' };
   }
   const company = booking.metadata.companyName || booking.metadata.offline?.sourceDetail;

@@ -1,4 +1,6 @@
+import { roomPayer } from './billing';
 import { foliosOf, folioTotals } from './folios';
+import { bookingRecords } from '../../bookings/bookings';
 import { inHouse, staysOf } from '../../bookings/stays';
 import { createPlatform } from '../../platform';
 import { sampleId } from '../../sample-id';
@@ -49,4 +51,15 @@ test('a guest’s link opens their stay until it is replaced, revoked or out of 
   const token = other && issueLink(world, other).token;
   revokeLink(world, other?.stay.id ?? '');
   expect(linkedStay(world, token ?? '')).toBeUndefined();
+});
+
+test.each([
+  ['full_prepayment', 'agent'],
+  ['partial_deposit', 'guest'],
+  ['pay_at_hotel', 'guest'],
+] as const)('the room that an agent books with %s is paid by the %s', (paymentOption, payer) => {
+  const { reservations } = bookingRecords(createPlatform().world);
+  const found = reservations.find(({ booking }) => booking.travelAgent);
+  if (!found) throw new Error('No agent has booked');
+  expect(roomPayer({ ...found, paymentOption }).type).toBe(payer);
 });

@@ -32,7 +32,9 @@ export function PoliciesTab({ entries, edit, isLocked, isDepositLocked }: Polici
         <TextField
           key={type}
           label={label}
-          hint={type === 'cancellation' ? 'Refunds follow the rate plan, not this text.' : null}
+          hint={
+            type === 'cancellation' ? 'Refunds follow the rate plan or policy rule, not this text.' : null
+          }
           value={policies.find((policy) => policy.type === type)?.description}
           onChangeText={(text) => describe(type, text)}
           editable={!isLocked}

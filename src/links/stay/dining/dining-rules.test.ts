@@ -96,10 +96,6 @@ test.each<[GuestPortalOrder, ReturnType<typeof paymentState>]>([
   [{ ...order, total: '0.00' }, { kind: 'none' }],
   [claim('pending'), { kind: 'checking', utr: 'U1' }],
   [claim('rejected'), { kind: 'can_pay', rejectedReason: 'No reason given' }],
-  [
-    { ...claim('rejected'), settlement: 'room_posted' },
-    { kind: 'can_pay', rejectedReason: null },
-  ],
   [order, { kind: 'can_pay', rejectedReason: null }],
 ])('the payment of order %#', (state, expected) => {
   expect(paymentState(state)).toEqual(expected);

@@ -130,8 +130,7 @@ export function paymentState(
     return { kind: 'none' };
   }
   if (payment?.status === 'pending') return { kind: 'checking', utr: payment.utr };
-  // Staff may have put it on the room bill since.
-  const isRejected = payment?.status === 'rejected' && order.settlement !== 'room_posted';
+  const isRejected = payment?.status === 'rejected';
   return { kind: 'can_pay', rejectedReason: isRejected ? payment.rejectReason || 'No reason given' : null };
 }
 

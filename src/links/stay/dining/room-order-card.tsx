@@ -118,9 +118,11 @@ function PaymentLine({ order, disabled, onPay }: Pick<RoomOrderCardProps, 'order
         onPress={onPay}
       />
       <Text style={styles.text}>
-        {order.payFirst && order.settlement !== 'room_posted'
-          ? 'Pay now: the kitchen starts once staff confirm your payment.'
-          : 'Or it is added to your room bill.'}
+        {order.settlement === 'room_posted'
+          ? 'It is on your room bill already.'
+          : order.payFirst
+            ? 'Pay now: the kitchen starts once staff confirm your payment.'
+            : 'Or it is added to your room bill.'}
       </Text>
     </>
   );

@@ -156,10 +156,11 @@ interface Badge {
 }
 
 export function paymentBadge(order: GuestBoardOrder): Badge {
-  if (order.settlement === 'room_posted') return { text: 'On room bill', tone: 'info' };
-  if (!paysFirst(order)) return { text: 'Room bill', tone: 'info' };
+  const isPosted = order.settlement === 'room_posted';
+  if (!paysFirst(order)) return { text: isPosted ? 'On room bill' : 'Room bill', tone: 'info' };
   if (order.settlement === 'paid') return { text: 'Payment verified', tone: 'success' };
   if (order.pendingClaim) return { text: 'Payment pending check', tone: 'warning' };
+  if (isPosted) return { text: 'On room bill', tone: 'info' };
   const isOver = order.guestStatus === 'rejected' || order.guestStatus === 'cancelled';
   return { text: isOver ? 'Not paid' : 'Awaiting guest payment', tone: 'neutral' };
 }

@@ -21,7 +21,7 @@ import { WriteNotice } from '@/core/write/write-notice';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Outlet } from '../../core/records/menu';
-import { buildOutletUpi } from '../money/outlet-upi-rules';
+import { buildOutletUpi, outletTakesUpi } from '../money/outlet-upi-rules';
 import { upiLink } from '../money/settlement-rules';
 import { useRefreshFnb } from '../use-refresh-fnb';
 import { photoUpload } from './dish-rules';
@@ -57,7 +57,8 @@ export function OutletPayments({ outlets, outlet }: OutletPaymentsProps) {
       failed: 'Not saved',
       refresh,
       objection: accountObjection,
-      onDone: () => tellChange('UPI details saved', !!form.entries.upiId.trim() || !!outlet.paymentQrUrl),
+      onDone: () =>
+        tellChange('UPI details saved', outletTakesUpi({ ...outlet, upiId: form.entries.upiId.trim() })),
     },
   );
   const { entries } = form;

@@ -35,7 +35,7 @@ export function CheckOutPanel({ query, stay, onDone }: PanelProps) {
   function checkOut() {
     const room = stay.room ? `, room ${stay.room.number}` : '';
     // Such as a meal that nobody has paid for.
-    const alerts = stay.alerts.map((alert) => `${alert}. `).join('');
+    const alerts = stay.alerts.map((alert) => alert.replace(/\.?$/, '. ')).join('');
     form.send((body) => opsService.checkOut(propertyId, stay.id, body), {
       title: 'Check out?',
       message: `${stay.guestName || 'Guest'}${room}. ${alerts}${credit ? `${credit} ` : ''}The room is marked dirty for housekeeping.`,
