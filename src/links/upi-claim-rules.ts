@@ -26,8 +26,7 @@ export function utrIssue(text: string): string | null {
 }
 
 /** Under the reason of a payment that staff could not find. */
-export const AFTER_REFUSAL =
-  'Check the UTR and send it again. If you have paid already, don’t pay again: ask our staff.';
+export const AFTER_REFUSAL = 'Already paid? Don’t pay again: ask our staff, or send the right UTR.';
 
 /** A reason as staff typed it, with its full stop. */
 export const asSentence = (reason: string) => reason.trim().replace(/[^.!?]$/, '$&.');

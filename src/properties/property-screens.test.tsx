@@ -114,7 +114,7 @@ test('the example rooms of a new hotel are sold only by somebody who means it', 
   await press('Edit Details');
   await seen('Basic Property Information');
   open('Rooms');
-  await seen('Rooms on sale are changed elsewhere');
+  await seen('Rooms on sale are not changed here');
 });
 
 /** The platform looks into a file and sees that it is none it takes. */

@@ -283,10 +283,12 @@ function Board() {
         <ReasonSheet
           visible
           {...REFUSALS[asked.action.kind]}
-          {...(claimMismatch(asked.order) && {
-            initial: 'The bill has changed since you paid: please ask our staff',
-          })}
-          message="The guest sees this reason."
+          {...(claimMismatch(asked.order)
+            ? {
+                initial: 'The bill has changed since you paid',
+                message: 'The guest sees this reason. Refund the guest if the money arrived.',
+              }
+            : { message: 'The guest sees this reason.' })}
           validate={refusalIssue}
           busy={askedWrite?.isBusy}
           failure={

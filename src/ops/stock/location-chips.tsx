@@ -16,11 +16,7 @@ export function LocationChips({ label = 'Location', locations, exclude, ...chips
   const choices = locations.filter(({ id }) => id !== exclude);
   if (choices.length === 0) {
     return exclude ? (
-      <Notice
-        tone="warning"
-        title="No other stock location"
-        message="Whoever manages stock adds them under Locations."
-      />
+      <Notice tone="warning" title="No other stock location" message="Add one under Locations first." />
     ) : (
       <Notice
         tone="warning"

@@ -48,8 +48,8 @@ export function RoomsTab({ entries, edit, isLocked, refOf, isNew, areExamples }:
       {!isNew && (
         <Notice
           tone="info"
-          title="Rooms on sale are changed elsewhere"
-          message={`Their details under the property’s Room Categories, their prices under its Rate Plans.${areExamples ? ' Those below are examples, saved only once you change something here.' : ''}`}
+          title="Rooms on sale are not changed here"
+          message={`Their details are under the property’s Room Categories, their prices under its Rate Plans.${areExamples ? ' Those below are examples, saved only once you change something here.' : ''}`}
         />
       )}
       {categories.map((category, position) => (

@@ -188,7 +188,7 @@ function About({ hotel, stay }: { hotel: Hotel; stay: Stay }) {
             Select a room category and rate plan to continue to instant reservation.
           </Text>
           <Text style={styles.hint}>
-            Usual prices for one room, before taxes. Your dates can cost more or less.
+            Usual prices for one room, before taxes. Your dates and extra guests can change them.
           </Text>
         </PageSection>
       </View>

@@ -52,7 +52,7 @@ export default function HotelierBookingCreateScreen() {
                 {lastHotelId && !last && (
                   <Notice
                     tone="warning"
-                    title="The property you come from takes no bookings now"
+                    title="The property you came from takes no bookings now"
                     message={
                       list.length > 1 ? 'Check which one is chosen below.' : `This one is for ${first.name}.`
                     }

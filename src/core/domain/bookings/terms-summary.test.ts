@@ -26,13 +26,14 @@ test('the cancellation terms come from the resolved policy first', () => {
 });
 
 test.each([
-  [{ date: '2026-12-29', time: '14:00' }, 'No refund if you cancel', undefined],
-  [{ date: '2026-12-30', time: '14:00:00' }, 'Free cancellation', 'Until 28 Dec, 14:00'],
+  [{ date: '2026-12-29' }, 'No refund if you cancel', undefined],
+  [{ date: '2026-12-30', time: '08:00' }, 'No refund if you cancel', undefined],
+  [{ date: '2026-12-30', time: '14:00:00' }, 'Free cancellation', 'Until 28 Dec 14:00'],
   [{ date: '2026-12-30' }, 'Free cancellation', '48h before check-in'],
   [undefined, 'Free cancellation', '48h before check-in'],
 ])('48 hours before a check-in on %j', (checkIn, title, deadline) => {
   const terms = { cancellationPolicy: 'free_cancellation', cancellationHours: 48 } as const;
-  const now = Date.parse('2026-12-28T09:00:00Z');
+  const now = new Date(2026, 11, 28, 9).getTime();
   const summary = termsSummary(terms, checkIn, now);
   expect([summary?.title, summary?.deadline]).toEqual([title, deadline]);
   const ownWords = { ...terms, cancellationDescription: 'We keep the first night.' };

@@ -1,5 +1,5 @@
-import { instantOf, utcMidnight } from '@/core/format/calendar';
-import { shortDate } from '@/core/format/display';
+import { instantOf } from '@/core/format/calendar';
+import { dayAndTime } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
 import type { CancellationTerms, EffectivePolicy, StayPricing } from './booking';
 import { CancellationPolicy } from '../enums';
@@ -41,8 +41,9 @@ export function termsSummary(
   const source = policy.source && { source: policy.source.replaceAll('_', ' ') };
   const ownWords = policy.cancellationDescription || price.cancellationDescription;
   const endsBefore = kind !== CancellationPolicy.NON_REFUNDABLE && hours != null;
+  const last = checkIn && endsBefore ? lastMoment(checkIn, hours) : Infinity;
   // The hotel's own words may promise something after it.
-  if (!ownWords && endsBefore && hoursLeft(checkIn, now) < hours) {
+  if (!ownWords && last < now) {
     return {
       title: 'No refund if you cancel',
       description: `Refunds ended ${hours} hours before check-in.`,
@@ -55,23 +56,20 @@ export function termsSummary(
   return {
     ...texts,
     description: ownWords || texts.description,
-    ...(endsBefore && { deadline: lastMoment(checkIn, hours) ?? `${Number(hours)}h before check-in` }),
+    ...(endsBefore && {
+      deadline:
+        checkIn?.time && last < Infinity
+          ? `Until ${dayAndTime(new Date(last).toISOString())}`
+          : `${Number(hours)}h before check-in`,
+    }),
     ...source,
   };
 }
 
-/** "Until 28 Dec, 14:00", by the hotel's own clock. */
-function lastMoment(checkIn: CheckIn | undefined, hours: number): string | null {
-  const arrival = instantOf(`${checkIn?.date}T${checkIn?.time}Z`);
-  if (arrival === null) return null;
-  const [day, time = ''] = new Date(arrival - hours * 3_600_000).toISOString().split('T');
-  return `Until ${shortDate(day)}, ${time.slice(0, 5)}`;
-}
-
-/** Until the day of the check-in is over: its hour is the hotel's own. */
-function hoursLeft(checkIn: CheckIn | undefined, now: number): number {
-  const day = utcMidnight(checkIn?.date ?? '');
-  return day === null ? Infinity : (day - now) / 3_600_000 + 24;
+/** Until when to cancel. Without an hour the guests may arrive until midnight; whoever books is mostly in the same zone. */
+function lastMoment({ date, time }: CheckIn, hours: number): number {
+  const arrival = instantOf(`${date}T${time || '23:59'}`);
+  return arrival === null ? Infinity : arrival - hours * 3_600_000;
 }
 
 function cancellationTexts(kind: CancellationPolicy, hours: number, refund: number) {

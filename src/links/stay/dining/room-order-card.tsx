@@ -103,6 +103,10 @@ function PaymentLine({ order, disabled, onPay }: Pick<RoomOrderCardProps, 'order
       </Line>
     );
   }
+  const toPay = order.payFirst
+    ? !state.rejectedReason && 'Pay now: the kitchen starts once staff confirm your payment.'
+    : 'Or it is added to your room bill.';
+  const next = order.settlement === 'room_posted' ? 'It is on your room bill already.' : toPay;
   return (
     <>
       {!!state.rejectedReason && (
@@ -117,13 +121,7 @@ function PaymentLine({ order, disabled, onPay }: Pick<RoomOrderCardProps, 'order
         disabled={disabled}
         onPress={onPay}
       />
-      <Text style={styles.text}>
-        {order.settlement === 'room_posted'
-          ? 'It is on your room bill already.'
-          : order.payFirst
-            ? 'Pay now: the kitchen starts once staff confirm your payment.'
-            : 'Or it is added to your room bill.'}
-      </Text>
+      {!!next && <Text style={styles.text}>{next}</Text>}
     </>
   );
 }

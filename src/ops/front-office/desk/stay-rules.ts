@@ -38,8 +38,8 @@ export function payableFolios({ folios }: Pick<Stay, 'folios'>): StayFolio[] {
 /** What helps where no room is offered. */
 export const noRoomAdvice = (mayOverride: boolean) =>
   mayOverride
-    ? 'Free one up. Managers can add room numbers under Rooms setup.'
-    : 'Free one up, or ask a manager for an upgrade or a new room number.';
+    ? 'Free up a room. Managers can add room numbers under Rooms setup.'
+    : 'Free up a room, or ask a manager for an upgrade or a new room number.';
 
 /** Better rooms than the booked ones are a supervisor's to give. */
 export function offeredRooms(rooms: readonly AvailableRoom[], mayOverride: boolean): AvailableRoom[] {
