@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { openApp, platform, startJourneys } from './journey';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import type { Booking } from '../src/core/domain/bookings/booking';
+import { openApp, platform, startJourneys } from './journey';
 
 startJourneys();
 

@@ -1,10 +1,10 @@
 import { test } from 'node:test';
-import { openApp, platform, startJourneys } from './journey';
-import { press } from './steps';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { SAMPLE_QR_TOKENS } from '../platform/food/guests/sample-qr-codes';
 import { sampleId } from '../platform/sample-id';
 import type { GuestBoardOrder } from '../src/ops/core/records/guest-orders';
+import { openApp, platform, startJourneys } from './journey';
+import { press } from './steps';
 
 startJourneys();
 

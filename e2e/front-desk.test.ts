@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp, platform, startJourneys } from './journey';
-import { press, see } from './steps';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { sampleId } from '../platform/sample-id';
 import type { HousekeepingBoard } from '../src/ops/core/records/housekeeping';
 import type { FnbOrder } from '../src/ops/core/records/orders';
 import type { Stay } from '../src/ops/core/records/stay';
+import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 

@@ -1,7 +1,5 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp, platform, startJourneys } from './journey';
-import { press, see } from './steps';
 import { addDays, hotelDate } from '../platform/dates';
 import { inDollars } from '../platform/money';
 import { sampleId } from '../platform/sample-id';
@@ -11,6 +9,8 @@ import type { DailyReportRow } from '../src/ops/core/records/business-day';
 import type { FnbOrder, KitchenQueue } from '../src/ops/core/records/orders';
 import type { Stay } from '../src/ops/core/records/stay';
 import type { Recipe, StockItem } from '../src/ops/core/records/stock';
+import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 

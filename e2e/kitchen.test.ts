@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
-import { openApp, platform, startJourneys } from './journey';
-import { see } from './steps';
 import { SAMPLE_QR_TOKENS } from '../platform/food/guests/sample-qr-codes';
 import { sampleId } from '../platform/sample-id';
 import type { MenuItem } from '../src/core/domain/operations/food';
 import type { GuestBoardOrder } from '../src/ops/core/records/guest-orders';
 import type { KitchenQueue } from '../src/ops/core/records/orders';
+import { openApp, platform, startJourneys } from './journey';
+import { see } from './steps';
 
 startJourneys();
 

@@ -2,11 +2,11 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { openApp, platform, startJourneys } from './journey';
-import { press, see } from './steps';
 import { SAMPLE_STAY_TOKENS } from '../platform/desk/guests/sample-links';
 import { sampleId } from '../platform/sample-id';
 import type { Outlet } from '../src/ops/core/records/menu';
+import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 

@@ -1,8 +1,8 @@
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { openApp, startJourneys } from './journey';
 import { addDays, hotelDate } from '../platform/dates';
 import { sampleId } from '../platform/sample-id';
+import { openApp, startJourneys } from './journey';
 
 startJourneys();
 

@@ -1,8 +1,8 @@
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { openApp, platform, startJourneys } from './journey';
 import { see } from './steps';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 
 startJourneys();
 

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { sampleId } from '../platform/sample-id';
 import { openApp, platform, startJourneys } from './journey';
 import { answer } from './steps';
-import { sampleId } from '../platform/sample-id';
 
 startJourneys();
 beforeEach(() => platform.reset());

@@ -1,10 +1,10 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp, platform, startJourneys } from './journey';
-import { press, see } from './steps';
 import { sampleId } from '../platform/sample-id';
 import type { FnbOrder, FnbOrderDetail, KitchenQueue } from '../src/ops/core/records/orders';
 import type { CashierShift, FnbDayReport } from '../src/ops/core/records/till';
+import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 

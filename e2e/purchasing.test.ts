@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { openApp, platform, startJourneys } from './journey';
-import { press, see } from './steps';
 import { sampleId } from '../platform/sample-id';
 import type { PurchaseOrder, PurchaseOrderSummary } from '../src/ops/core/records/purchasing';
 import type { StockItem, StockMovement } from '../src/ops/core/records/stock';
+import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 

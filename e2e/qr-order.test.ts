@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { openApp, platform, startJourneys } from './journey';
-import { press, see } from './steps';
 import { sampleQuoteToken } from '../platform/agent/sample-quotations';
 import { SAMPLE_STAY_TOKENS } from '../platform/desk/guests/sample-links';
 import { SAMPLE_QR_TOKENS } from '../platform/food/guests/sample-qr-codes';
 import { sampleId } from '../platform/sample-id';
+import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 

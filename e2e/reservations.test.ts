@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { openApp, platform, startJourneys } from './journey';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { sampleId } from '../platform/sample-id';
 import type { Booking } from '../src/core/domain/bookings/booking';
 import type { RoomAvailability } from '../src/core/domain/hotels/inventory';
+import { openApp, platform, startJourneys } from './journey';
 
 startJourneys();
 

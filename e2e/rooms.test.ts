@@ -1,7 +1,5 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { openApp, platform, startJourneys } from './journey';
-import { press, see } from './steps';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import { addDays } from '../platform/dates';
 import { sampleId } from '../platform/sample-id';
@@ -9,6 +7,8 @@ import type { RoomAvailability } from '../src/core/domain/hotels/inventory';
 import type { OpsContext } from '../src/ops/core/records/property';
 import type { Rack } from '../src/ops/core/records/rack';
 import type { AvailableRoom } from '../src/ops/core/records/stay';
+import { openApp, platform, startJourneys } from './journey';
+import { press, see } from './steps';
 
 startJourneys();
 

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
+import { sampleId } from '../platform/sample-id';
 import { openApp, platform, startJourneys } from './journey';
 import { see } from './steps';
-import { sampleId } from '../platform/sample-id';
 
 startJourneys();
 

@@ -4,11 +4,11 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import vm from 'node:vm';
+import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
+import { createPlatform } from '../../platform/platform';
 import { addresses } from './addresses';
 import { withGaps } from './gaps';
 import { startPhone } from './phone';
-import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
-import { createPlatform } from '../../platform/platform';
 
 const USERS = [
   { who: 'guest', opens: /^\/(\(guest\)|\(auth\)|account|stay|order|quote)/ },

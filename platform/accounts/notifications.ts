@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { Failure, ok } from '../http';
-import type { Notification } from './inboxes';
 import type { World } from '../world';
+import type { Notification } from './inboxes';
 
 const isUnread = ({ metadata }: Notification) => !metadata.read;
 

@@ -1,8 +1,8 @@
 import { Hono, type Context } from 'hono';
-import { PHONE, type Account } from './accounts';
 import { body, Failure, ok, text } from '../http';
-import type { Session } from './sessions';
 import type { World } from '../world';
+import { PHONE, type Account } from './accounts';
+import type { Session } from './sessions';
 
 const wireSession = ({ id, device, lastActiveAt }: Session) => ({
   id,

@@ -1,8 +1,8 @@
 import { Hono, type Context } from 'hono';
-import { PHONE, type Account } from './accounts';
 import { body, Failure, ok, text } from '../http';
-import { describeDevice, type Session } from './sessions';
 import type { World } from '../world';
+import { PHONE, type Account } from './accounts';
+import { describeDevice, type Session } from './sessions';
 
 const SIGNUP_ROLES = ['guest', 'travel_agent', 'hotelier'] as const;
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;

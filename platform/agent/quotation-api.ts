@@ -1,16 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { Hono, type Context } from 'hono';
 import { z } from 'zod';
-import type { QuotationRecord } from './quotation-types';
-import {
-  checkIsFree,
-  commonView,
-  hasNewPrice,
-  offerOfQuotation,
-  quotationRecords,
-  quotationStatus,
-} from './quotations';
-import { quote } from './quoted-price';
 import type { Sent } from '../../src/core/api/replies';
 import type { Quotation } from '../../src/core/domain/bookings/quotation';
 import type { Account } from '../accounts/accounts';
@@ -24,6 +14,16 @@ import { addDays, hotelDate } from '../dates';
 import { offerFor } from '../hotels/hotels';
 import { body, Failure, ID, ok, read, withId } from '../http';
 import type { World } from '../world';
+import type { QuotationRecord } from './quotation-types';
+import {
+  checkIsFree,
+  commonView,
+  hasNewPrice,
+  offerOfQuotation,
+  quotationRecords,
+  quotationStatus,
+} from './quotations';
+import { quote } from './quoted-price';
 
 const email = z.string().trim().toLowerCase().pipe(z.email('Please enter a valid e-mail address.'));
 

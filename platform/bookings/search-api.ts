@@ -1,7 +1,5 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { restrictions } from './availability';
-import { readStay, usualStay, type StayRequest } from './stay-request';
 import type { Sent } from '../../src/core/api/replies';
 import type { Destination, HotelSearchResult } from '../../src/core/domain/hotels/hotel';
 import type { Account } from '../accounts/accounts';
@@ -13,7 +11,9 @@ import { priceFactor } from '../hotels/selling-price';
 import { ok, read } from '../http';
 import { toPaise } from '../money';
 import type { World } from '../world';
+import { restrictions } from './availability';
 import { discountedPrice } from './promotions/promotions';
+import { readStay, usualStay, type StayRequest } from './stay-request';
 
 const filters = z.object({
   search: z.string().default(''),

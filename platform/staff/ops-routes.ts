@@ -1,6 +1,4 @@
 import { Hono, type Context, type MiddlewareHandler } from 'hono';
-import type { Access } from './member-types';
-import { accessOf } from './members';
 import type { Permission } from '../../src/core/domain/operations/ops-permissions';
 import type { Account } from '../accounts/accounts';
 import { chargeNightsSlept } from '../desk/folios/folios';
@@ -8,6 +6,8 @@ import type { HotelRecord } from '../hotels/hotel-types';
 import { hotelRecords } from '../hotels/hotels';
 import { Failure } from '../http';
 import type { World } from '../world';
+import type { Access } from './member-types';
+import { accessOf } from './members';
 
 /** What every handler below "/ops/properties/:propertyId" finds in `c.var`. */
 export interface OpsEnv {

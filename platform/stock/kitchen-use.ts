@@ -1,6 +1,6 @@
+import type { KitchenChange } from '../food/food';
 import { book, toQuantity, type Occasion } from './ledger';
 import type { StockStore } from './stock-types';
-import type { KitchenChange } from '../food/food';
 
 /** The outlet's own store, or the main one. */
 function storeOfOutlet({ locations }: StockStore, hotelId: string, outletId: string) {

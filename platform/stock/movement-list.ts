@@ -1,6 +1,6 @@
+import type { StockMovement } from '../../src/ops/core/records/stock';
 import { toQuantity, valueOf } from './ledger';
 import type { StockStore } from './stock-types';
-import type { StockMovement } from '../../src/ops/core/records/stock';
 
 /** The ledger as it is shown, newest first, each line with the balance that it left at its location. */
 export function newestMovements(

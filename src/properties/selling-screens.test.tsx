@@ -5,9 +5,9 @@ import type { RoomCategory } from '@/core/domain/hotels/hotel';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { answer, asked, button, press, ready, type } from '@/core/testing/user';
-import type { Promotion } from './offers/offer-rules';
 import type { Platform } from '../../platform/platform';
 import { sampleId } from '../../platform/sample-id';
+import type { Promotion } from './offers/offer-rules';
 
 const HAVELI = sampleId('hotel', 2);
 const LODGE = sampleId('hotel', 13);

@@ -5,8 +5,8 @@ import { DeviceEventEmitter } from 'react-native';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { button, press, ready, type } from '@/core/testing/user';
-import { bookingCheckoutPath } from './return-to';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
+import { bookingCheckoutPath } from './return-to';
 
 const CHECKOUT = bookingCheckoutPath({ hotelId: 'h 1', numRooms: 2 });
 const WITH_CHECKOUT = `?returnTo=${encodeURIComponent(CHECKOUT)}`;

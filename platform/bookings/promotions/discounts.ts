@@ -1,5 +1,5 @@
-import type { PromotionRecord } from './promotion-types';
 import { sumOf } from '../../money';
+import type { PromotionRecord } from './promotion-types';
 
 interface Night {
   date: string;

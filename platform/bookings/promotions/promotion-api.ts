@@ -1,13 +1,13 @@
 import { Hono, type Context } from 'hono';
 import { z } from 'zod';
-import type { PromotionRecord } from './promotion-types';
-import { isRunning, promotionRecords, refusal, targetHotels, usageCount, worksSomewhere } from './promotions';
 import { hotelTime } from '../../dates';
 import { managedHotel, manages } from '../../hotels/hotel-access';
 import { hotelRecords } from '../../hotels/hotels';
 import { body, Failure, ID, ok, read, withId } from '../../http';
 import type { World } from '../../world';
 import { readStay } from '../stay-request';
+import type { PromotionRecord } from './promotion-types';
+import { isRunning, promotionRecords, refusal, targetHotels, usageCount, worksSomewhere } from './promotions';
 
 const words = z.string().trim();
 const date = z.iso.date('Please write dates like 2026-12-31.').nullish();

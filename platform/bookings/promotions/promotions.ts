@@ -7,11 +7,11 @@ import { Failure } from '../../http';
 import { records, type World } from '../../world';
 import type { Reservation } from '../booking-types';
 import { bookingRecords } from '../bookings';
+import { priceStay, type StayPrice } from '../stay-price';
+import type { StayRequest } from '../stay-request';
 import { coversNight } from './discounts';
 import type { PromotionRecord } from './promotion-types';
 import { samplePromotions } from './sample-promotions';
-import { priceStay, type StayPrice } from '../stay-price';
-import type { StayRequest } from '../stay-request';
 
 export const promotionRecords = records((world) => ({ promotions: samplePromotions(world.startedAt) }));
 

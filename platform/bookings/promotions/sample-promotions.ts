@@ -1,6 +1,6 @@
-import type { PromotionRecord } from './promotion-types';
 import { addDays, hotelDate } from '../../dates';
 import { sampleId } from '../../sample-id';
+import type { PromotionRecord } from './promotion-types';
 
 export const USED_UP_OFFER = sampleId('promotion', 12);
 

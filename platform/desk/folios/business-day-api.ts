@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { auditPreview, closeDay, dailyReport, runsOf } from './night-audit';
 import type { PropertySettings } from '../../../src/ops/core/records/settings';
 import { businessDate } from '../../hotels/business-day';
 import { saveSettings, settingsOf } from '../../hotels/settings';
@@ -8,6 +7,7 @@ import { body, Failure, ok, read } from '../../http';
 import { audit } from '../../staff/audit-log';
 import { needs, type OpsEnv } from '../../staff/ops-routes';
 import type { World } from '../../world';
+import { auditPreview, closeDay, dailyReport, runsOf } from './night-audit';
 
 const optional = (most: number) =>
   z

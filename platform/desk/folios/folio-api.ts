@@ -1,7 +1,5 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { FolioRecord } from './folio-types';
-import { folioRecords, foliosOf, folioTotals, post, wireFolio } from './folios';
 import type { FolioDetail } from '../../../src/ops/core/records/folio';
 import { body, Failure, ID, ok, pageOf, read, withId } from '../../http';
 import { toPaise } from '../../money';
@@ -9,6 +7,8 @@ import { once } from '../../once';
 import { audit } from '../../staff/audit-log';
 import { needs, type OpsCall, type OpsEnv } from '../../staff/ops-routes';
 import type { World } from '../../world';
+import type { FolioRecord } from './folio-types';
+import { folioRecords, foliosOf, folioTotals, post, wireFolio } from './folios';
 
 const payment = z.object({
   amount: z

@@ -1,7 +1,7 @@
-import type { FolioLineRecord, FolioRecord } from './folio-types';
 import type { BookedStay } from '../../bookings/stays';
 import { nightsOf } from '../../dates';
 import { partOf, percentOf, sumOf, toPaise } from '../../money';
+import type { FolioLineRecord, FolioRecord } from './folio-types';
 
 export type NewLine = Pick<FolioLineRecord, 'kind' | 'category' | 'description' | 'amount'> &
   Partial<FolioLineRecord>;

@@ -1,10 +1,10 @@
-import { roomPayer } from './billing';
-import { foliosOf, folioTotals } from './folios';
 import { bookingRecords } from '../../bookings/bookings';
 import { inHouse, staysOf } from '../../bookings/stays';
 import { createPlatform } from '../../platform';
 import { sampleId } from '../../sample-id';
 import { issueLink, linkedStay, revokeLink } from '../guests/guest-links';
+import { roomPayer } from './billing';
+import { foliosOf, folioTotals } from './folios';
 
 const haveli = sampleId('hotel', 2);
 

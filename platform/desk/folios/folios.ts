@@ -1,7 +1,3 @@
-import { roomPayer } from './billing';
-import { addLine, bookingPayment, folioTotals, roomNight, type NewLine } from './folio-lines';
-import type { FolioLineRecord, FolioRecord } from './folio-types';
-import { sampleFolios } from './sample-folios';
 import type { Folio } from '../../../src/ops/core/records/folio';
 import { inHouse, type BookedStay } from '../../bookings/stays';
 import { addDays, hotelDate, hotelTime, nightsOf } from '../../dates';
@@ -11,6 +7,10 @@ import { businessDate } from '../../hotels/business-day';
 import { Failure } from '../../http';
 import { sumOf } from '../../money';
 import { records, type World } from '../../world';
+import { roomPayer } from './billing';
+import { addLine, bookingPayment, folioTotals, roomNight, type NewLine } from './folio-lines';
+import type { FolioLineRecord, FolioRecord } from './folio-types';
+import { sampleFolios } from './sample-folios';
 
 export { folioTotals } from './folio-lines';
 

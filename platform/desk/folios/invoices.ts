@@ -1,9 +1,9 @@
-import { folioTotals } from './folio-lines';
-import type { FolioLineRecord, FolioRecord } from './folio-types';
 import type { FolioInvoice, FolioInvoiceLine } from '../../../src/ops/core/records/folio';
 import type { HotelRecord } from '../../hotels/hotel-types';
 import type { SettingsRecord } from '../../hotels/settings';
 import { sumOf, toPaise } from '../../money';
+import { folioTotals } from './folio-lines';
+import type { FolioLineRecord, FolioRecord } from './folio-types';
 
 /** India's financial year begins in April: "2627" from April 2026 on. */
 function financialYear(date: string): string {

@@ -1,4 +1,3 @@
-import { chargeNight, folioRecords } from './folios';
 import type {
   DailyReportRow,
   NightAuditPreview,
@@ -19,6 +18,7 @@ import { sampleId } from '../../sample-id';
 import { organizedHotels } from '../../staff/members';
 import { records, type World } from '../../world';
 import { fullName, guestOfStay } from '../guests/guests';
+import { chargeNight, folioRecords } from './folios';
 
 interface RunRecord extends NightAuditRun {
   hotelId: string;

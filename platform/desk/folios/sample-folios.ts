@@ -1,7 +1,3 @@
-import { roomPayer } from './billing';
-import { addLine, bookingPayment, folioTotals, roomNight, type NewLine } from './folio-lines';
-import type { FolioRecord } from './folio-types';
-import { invoiceNumber, invoiceOf } from './invoices';
 import { staysOf, stayStatus, type BookedStay } from '../../bookings/stays';
 import { addDays, hotelTime, nightsOf } from '../../dates';
 import { businessDate } from '../../hotels/business-day';
@@ -12,6 +8,10 @@ import { toPaise } from '../../money';
 import { sampleId } from '../../sample-id';
 import { organizedHotels } from '../../staff/members';
 import type { World } from '../../world';
+import { roomPayer } from './billing';
+import { addLine, bookingPayment, folioTotals, roomNight, type NewLine } from './folio-lines';
+import type { FolioRecord } from './folio-types';
+import { invoiceNumber, invoiceOf } from './invoices';
 
 const HAVELI = sampleId('hotel', 2);
 

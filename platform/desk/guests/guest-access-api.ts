@@ -1,6 +1,4 @@
 import { Hono } from 'hono';
-import { guestLinkRecords, issueLink, linkedStay, revokeLink } from './guest-links';
-import { fullName, guestOfStay } from './guests';
 import type {
   BookingGuestAccess,
   GuestAccess,
@@ -15,6 +13,8 @@ import { audit } from '../../staff/audit-log';
 import { needs, type OpsCall, type OpsEnv } from '../../staff/ops-routes';
 import type { World } from '../../world';
 import { unitOf } from '../stay-view';
+import { guestLinkRecords, issueLink, linkedStay, revokeLink } from './guest-links';
+import { fullName, guestOfStay } from './guests';
 
 const HOUR = 3_600_000;
 

@@ -1,13 +1,13 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import type { GuestRecord } from './guest-types';
-import { fullName, guestOfStay, guestProfile, guestsOf } from './guests';
 import type { GuestDetail } from '../../../src/ops/core/records/guest';
 import { staysOf, stayStatus, type BookedStay } from '../../bookings/stays';
 import { body, ID, ok, pageOf, read, withId } from '../../http';
 import { audit } from '../../staff/audit-log';
 import { needs, type OpsCall, type OpsEnv } from '../../staff/ops-routes';
 import type { World } from '../../world';
+import type { GuestRecord } from './guest-types';
+import { fullName, guestOfStay, guestProfile, guestsOf } from './guests';
 
 const optional = z
   .string()

@@ -1,11 +1,11 @@
 import { randomBytes } from 'node:crypto';
 import type { Context } from 'hono';
-import type { GuestLink } from './link-types';
-import { sampleLinks } from './sample-links';
 import { staysOf, stayStatus, type BookedStay } from '../../bookings/stays';
 import { settingsOf } from '../../hotels/settings';
 import { Failure } from '../../http';
 import { records, type World } from '../../world';
+import type { GuestLink } from './link-types';
+import { sampleLinks } from './sample-links';
 
 export const guestLinkRecords = records((world) => ({ links: sampleLinks(world) }));
 

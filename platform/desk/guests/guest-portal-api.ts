@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import { z } from 'zod';
-import { stayOf } from './guest-links';
 import type { Sent } from '../../../src/core/api/replies';
 import type { GuestBill, GuestPortalStay, GuestRequest } from '../../../src/links/stay/stay-records';
 import type { RequestType } from '../../../src/links/stay/stay-rules';
@@ -14,6 +13,7 @@ import { once } from '../../once';
 import { addTask, tasksOf, type TaskRecord } from '../../staff/tasks';
 import type { World } from '../../world';
 import { chargeNightsSlept, foliosOf, folioTotals } from '../folios/folios';
+import { stayOf } from './guest-links';
 
 const REQUESTS: Record<RequestType, [title: string, type: TaskRecord['type']]> = {
   room_cleaning: ['Clean the room', 'housekeeping'],

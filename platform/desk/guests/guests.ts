@@ -1,5 +1,3 @@
-import type { GuestRecord } from './guest-types';
-import { KNOWN_GUESTS } from './sample-guests';
 import type { GuestProfile } from '../../../src/ops/core/records/guest';
 import type { Reservation } from '../../bookings/booking-types';
 import { staysOf, stayStatus, type BookedStay } from '../../bookings/stays';
@@ -7,6 +5,8 @@ import { sumOf, toPaise } from '../../money';
 import { sampleId } from '../../sample-id';
 import { organizedHotels } from '../../staff/members';
 import { records, type World } from '../../world';
+import type { GuestRecord } from './guest-types';
+import { KNOWN_GUESTS } from './sample-guests';
 
 interface Guests {
   guests: GuestRecord[];

@@ -1,9 +1,9 @@
-import type { GuestLink } from './link-types';
 import { bookingRecords } from '../../bookings/bookings';
 import { inHouse, staysOf, stayStatus, type BookedStay } from '../../bookings/stays';
 import { sampleId } from '../../sample-id';
 import { organizedHotels } from '../../staff/members';
 import type { World } from '../../world';
+import type { GuestLink } from './link-types';
 
 /** They last from start to start, so that a bookmark does too. */
 export const SAMPLE_STAY_TOKENS = {

@@ -1,7 +1,7 @@
-import { SAMPLE_QR_TOKENS } from './sample-qr-codes';
 import { SAMPLE_STAY_TOKENS } from '../../desk/guests/sample-links';
 import { createPlatform, type Platform } from '../../platform';
 import { sampleId } from '../../sample-id';
+import { SAMPLE_QR_TOKENS } from './sample-qr-codes';
 
 const haveli = `/ops/properties/${sampleId('hotel', 2)}`;
 const { inHouse, otherRoom } = SAMPLE_STAY_TOKENS;

@@ -15,12 +15,12 @@ import { permissionsOf } from '../../staff/permissions';
 import type { World } from '../../world';
 import { foodRecords } from '../food';
 import type { AssignmentRecord, OrderRecord } from '../food-types';
-import { boardOrder, laneOf, newGuestOrder, orderToAssign, taskView } from './guest-order-views';
 import { givenReason } from '../order-api';
 import { requestKey } from '../order-lines';
 import { assignmentOf, guestStage } from '../order-state';
 import { acceptOrder, cancelOrder, orderWithId } from '../orders';
 import { answerAssignment, assign, resolveReceipt, takeStep } from '../serving';
+import { boardOrder, laneOf, newGuestOrder, orderToAssign, taskView } from './guest-order-views';
 
 const DAY = 86_400_000;
 

@@ -19,6 +19,12 @@ import { once } from '../../once';
 import type { World } from '../../world';
 import { foodRecords } from '../food';
 import { fulfilmentOf, type DishRecord, type OrderRecord, type OutletRecord } from '../food-types';
+import { orderLines, requestKey } from '../order-lines';
+import { guestStage, lineNet, orderStatus, settlementOf, totalsOf } from '../order-state';
+import { roomNumberOf } from '../order-views';
+import { placeOrder } from '../orders';
+import { claimPayment } from '../payments';
+import { confirmReceipt, reportProblem } from '../serving';
 import {
   arrival,
   checkGuestsMayOrder,
@@ -30,12 +36,6 @@ import {
   quoteCart,
 } from './guest-menu';
 import { servingTimes } from './guest-order-views';
-import { orderLines, requestKey } from '../order-lines';
-import { guestStage, lineNet, orderStatus, settlementOf, totalsOf } from '../order-state';
-import { roomNumberOf } from '../order-views';
-import { placeOrder } from '../orders';
-import { claimPayment } from '../payments';
-import { confirmReceipt, reportProblem } from '../serving';
 
 const place = z.object({
   fulfilment: z.enum(['dine_in', 'hotel_delivery']),

@@ -10,11 +10,11 @@ import { pictureIn } from '../../uploads';
 import type { World } from '../../world';
 import { foodRecords, outletsOf } from '../food';
 import type { OrderRecord, OutletRecord } from '../food-types';
-import { arrival, checkGuestsMayOrder, guestSections, isOpen, payInfo, quoteCart } from './guest-menu';
 import { orderLines, requestKey } from '../order-lines';
 import { assignmentOf, guestStage, orderStatus, pendingClaim, settlementOf, totalsOf } from '../order-state';
 import { addLines, placeOrder } from '../orders';
 import { claimPayment, readUtr, takesUpi } from '../payments';
+import { arrival, checkGuestsMayOrder, guestSections, isOpen, payInfo, quoteCart } from './guest-menu';
 
 /** Forms hold texts only. */
 const jsonText = (value: unknown) => {

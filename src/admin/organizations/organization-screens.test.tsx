@@ -3,9 +3,9 @@ import { router } from 'expo-router';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { alert, answer, press, type } from '@/core/testing/user';
-import type { Organization } from './organization';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { sampleId } from '../../../platform/sample-id';
+import type { Organization } from './organization';
 
 const PATH = '/ops/admin/organizations';
 const HERITAGE = sampleId('organization', 1);

@@ -2,8 +2,8 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { answer, press, ready, type } from '@/core/testing/user';
-import type { PricingSettings } from './pricing-rules';
 import type { Platform } from '../../../platform/platform';
+import type { PricingSettings } from './pricing-rules';
 
 let platform: Platform;
 beforeEach(() => {

@@ -1,5 +1,5 @@
-import type { UserRole, UserStatus } from './enums';
 import type { Gaps } from '../api/replies';
+import type { UserRole, UserStatus } from './enums';
 
 export interface User {
   id: string;

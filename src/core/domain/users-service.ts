@@ -1,8 +1,8 @@
-import type { UserRole, UserStatus } from './enums';
-import { userGaps, type User } from './user';
 import { api, type PagedList } from '../api/api-client';
 import { pathSegment } from '../api/path-segment';
 import { pageOf, recordOf } from '../api/replies';
+import type { UserRole, UserStatus } from './enums';
+import { userGaps, type User } from './user';
 
 interface UserListParams {
   role?: UserRole;

@@ -1,7 +1,7 @@
 import { api } from '@/core/api/api-client';
 import { appendFile } from '@/core/device/form-file';
-import { startPlatform } from './platform';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
+import { startPlatform } from './platform';
 
 const credentials = { email: sampleAccounts.guest.email, password: SAMPLE_PASSWORD };
 

@@ -1,9 +1,9 @@
 import { store } from 'expo-router/build/global-state/router-store';
 import { act, fireEvent, screen } from 'expo-router/testing-library';
 import { queryClient } from '@/core/api/query-client';
-import { badNetwork, seededRandom } from './bad-network';
 import { SAMPLE_PASSWORD } from '../../../platform/accounts/sample-accounts';
 import type { Platform } from '../../../platform/platform';
+import { badNetwork, seededRandom } from './bad-network';
 
 const JOURNEYS = Number(process.env.JOURNEYS ?? 10);
 const FIRST_SEED = Number(process.env.SEED ?? 1);

@@ -8,10 +8,10 @@ import { queryClient } from '@/core/api/query-client';
 import { authService } from '@/core/session/auth-service';
 import { authStorage } from '@/core/session/storage';
 import { keptAttempts } from '@/core/write/kept-attempts';
-import { memoryStore } from './memory-secure-store';
-import { startPlatform, withoutConnection } from './platform';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import type { Platform } from '../../../platform/platform';
+import { memoryStore } from './memory-secure-store';
+import { startPlatform, withoutConnection } from './platform';
 
 // Every route file is loaded when a test needs it, as the app does on a phone.
 process.env.EXPO_ROUTER_IMPORT_MODE = 'sync';

@@ -1,10 +1,10 @@
 import { readableError } from '@/core/api/readable-error';
 import { newBookingKey } from '@/core/domain/bookings/order-rules';
 import { nextPaymentChoice, paymentEntries } from '@/guest/payment/payment-choice-rules';
+import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { bookingPayload, checkedOrder, detailsOfUser, type Order } from './booking-submission-rules';
 import { firstPriceTerms, pricingRequest, stayOfCheckout, validGstin } from './checkout-rules';
 import { clockText } from './hold-time';
-import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
 
 const params = {
   hotelId: 'h',

@@ -4,8 +4,8 @@ import { queryClient } from '@/core/api/query-client';
 import { startPlatform } from '@/core/testing/platform';
 import { seen } from '@/core/testing/render-app';
 import { ChildAgesInput } from '@/core/ui/fields/child-ages-input';
-import { OfferSection } from './offer-section';
 import { sampleId } from '../../../platform/sample-id';
+import { OfferSection } from './offer-section';
 
 test('a child keeps an age that has no chip while another one changes', () => {
   const onChange = jest.fn();

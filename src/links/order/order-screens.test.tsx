@@ -7,12 +7,12 @@ import { startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen, thinkAWhile } from '@/core/testing/render-app';
 import { answer, button, press, ready, type } from '@/core/testing/user';
 import { keptAttempts } from '@/core/write/kept-attempts';
-import { allQrItems } from './menu/qr-menu-rules';
-import type { GuestFoodOrder, QrMenu, QrOrder } from './order-records';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import { SAMPLE_QR_TOKENS } from '../../../platform/food/guests/sample-qr-codes';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
+import { allQrItems } from './menu/qr-menu-rules';
+import type { GuestFoodOrder, QrMenu, QrOrder } from './order-records';
 
 const { table, anyTable, roomDelivery } = SAMPLE_QR_TOKENS;
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;

@@ -3,6 +3,8 @@ import { listOf, recordOf } from '@/core/api/replies';
 import type { OrderLineInput, UpiPayInfo } from '@/core/domain/operations/food';
 import { isUuid } from '@/core/domain/uuid';
 import { InvalidOrderQrError, isOrderQrToken } from '../link-token-rules';
+import type { CartQuote } from '../stay/stay-records';
+import type { QrOrderInput } from './cart/qr-cart-rules';
 import {
   foodOrderGaps,
   qrMenuGaps,
@@ -13,8 +15,6 @@ import {
   type QrOrder,
   type QrRecommendations,
 } from './order-records';
-import type { CartQuote } from '../stay/stay-records';
-import type { QrOrderInput } from './cart/qr-cart-rules';
 
 /** What became of a suggested dish. */
 export interface RecommendationEvent {

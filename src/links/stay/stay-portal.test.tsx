@@ -6,10 +6,10 @@ import { memoryStore } from '@/core/testing/memory-secure-store';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { alert, button, press, ready, type } from '@/core/testing/user';
-import type { GuestPortalOrder } from './stay-records';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
 import type { Platform } from '../../../platform/platform';
 import { sampleId } from '../../../platform/sample-id';
+import type { GuestPortalOrder } from './stay-records';
 
 const { inHouse, otherRoom } = SAMPLE_STAY_TOKENS;
 const HAVELI = `/ops/properties/${sampleId('hotel', 2)}`;

@@ -10,12 +10,12 @@ import { memoryStore } from '@/core/testing/memory-secure-store';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { alert, press } from '@/core/testing/user';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import { OpsGate } from './ops-gate';
-import { useOpenProperty } from './ops-provider';
-import { opsService } from './ops-service';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../../platform/accounts/sample-accounts';
 import { businessDate, openNextDay } from '../../../platform/hotels/business-day';
 import { sampleId } from '../../../platform/sample-id';
+import { OpsGate } from './ops-gate';
+import { useOpenProperty } from './ops-provider';
+import { opsService } from './ops-service';
 
 const CONTEXT = '/ops/properties/*/context';
 const CAMP = 'Dune & Lantern Camp';

@@ -4,7 +4,6 @@ import { vibrate } from '@/core/device/vibration';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { alert, answer, press, ready, type } from '@/core/testing/user';
-import { claimProblem } from './money/upi-claim-rules';
 import { foodRecords } from '../../../platform/food/food';
 import { claimPayment } from '../../../platform/food/payments';
 import { withId } from '../../../platform/http';
@@ -12,6 +11,7 @@ import { sampleId } from '../../../platform/sample-id';
 import type { FnbTask, GuestBoardOrder } from '../core/records/guest-orders';
 import type { KitchenQueue } from '../core/records/orders';
 import type { UpiClaim } from '../core/records/till';
+import { claimProblem } from './money/upi-claim-rules';
 
 jest.mock('@/core/device/vibration', () => ({ vibrate: jest.fn() }));
 

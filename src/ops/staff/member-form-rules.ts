@@ -1,8 +1,8 @@
 import { NOTHING_CHANGED, refused, type BuildResult } from '@/core/domain/build-result';
 import { PERMS, roleLabel, StaffRole } from '@/core/domain/operations/ops-permissions';
+import type { StaffCreatePayload, StaffMember, StaffStatus, StaffUpdatePayload } from '../core/records/staff';
 import { assignableRoles, editBlock, permLabel, tidyOverrides } from './access-rules';
 import { normalizeAadhaar, staffPasswordIssue } from './identity-rules';
-import type { StaffCreatePayload, StaffMember, StaffStatus, StaffUpdatePayload } from '../core/records/staff';
 
 export interface StaffForm {
   email: string;

@@ -1,7 +1,7 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { instantOf } from '@/core/format/calendar';
-import { localParts, parseLocalDateTime } from './local-time';
 import type { AttendanceShift, ShiftCorrection } from '../core/records/attendance';
+import { localParts, parseLocalDateTime } from './local-time';
 
 /** As typed: dates "YYYY-MM-DD", times "HH:MM". A blank `outTime` leaves the check-out as it is. */
 export interface CorrectionForm {

@@ -1,4 +1,5 @@
 import { PERMS, type StaffRole } from '@/core/domain/operations/ops-permissions';
+import type { StaffMember } from '../core/records/staff';
 import {
   assignableRoles,
   editBlock,
@@ -18,7 +19,6 @@ import {
   type StaffForm,
 } from './member-form-rules';
 import { filterStaff } from './staff-list-rules';
-import type { StaffMember } from '../core/records/staff';
 
 const ALL = Object.values(PERMS);
 

@@ -1,9 +1,9 @@
 import { refused, type BuildResult } from '@/core/domain/build-result';
 import { instantOf } from '@/core/format/calendar';
 import type { Tone } from '@/core/ui/tones';
-import { localParts, parseLocalDateTime } from './local-time';
 import type { TimeOffInput, TimeOffRequest } from '../core/records/attendance';
 import type { TimeOffRequestType, TimeOffStatus } from '../core/service/closed-values';
+import { localParts, parseLocalDateTime } from './local-time';
 
 export const TIME_OFF_TYPES: readonly { value: TimeOffRequestType; label: string; hint: string }[] = [
   { value: 'rest', label: 'Rest time', hint: 'A few hours of rest (up to 24 hours)' },

@@ -1,7 +1,7 @@
+import type { AttendanceShift } from '../core/records/attendance';
 import { localParts, parseLocalDateTime } from './local-time';
 import { buildCorrection, correctionForm, type CorrectionForm } from './shift-correction-rules';
 import { buildTimeOff, canWithdraw, timeOffForm, timeOffLabel, type TimeOffForm } from './time-off-rules';
-import type { AttendanceShift } from '../core/records/attendance';
 
 const at = (date: string, time = '10:00') => new Date(`${date}T${time}:00`).getTime();
 // In a season in which no clock is changed: some limits are counted in hours.

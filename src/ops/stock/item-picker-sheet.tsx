@@ -1,7 +1,7 @@
+import type { StockItem } from '../core/records/stock';
 import { matchingItems } from './picker-rules';
 import { PickerSheet } from './picker-sheet';
 import { availableAt, qty } from './quantity-rules';
-import type { StockItem } from '../core/records/stock';
 
 interface ItemPickerSheetProps {
   visible: boolean;

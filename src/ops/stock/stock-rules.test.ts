@@ -1,3 +1,4 @@
+import type { StockItem, StockLocation } from '../core/records/stock';
 import {
   activeLocations,
   deliveryLocationId,
@@ -16,7 +17,6 @@ import {
   unitCostText,
 } from './quantity-rules';
 import { stockAccess, stockTabs } from './stock-access-rules';
-import type { StockItem, StockLocation } from '../core/records/stock';
 
 test.each<[string, number, Parameters<typeof parseNumber>[2], number | null]>([
   ['12.345', 3, {}, 12.345],

@@ -1,6 +1,6 @@
+import type { Supplier } from '../core/records/purchasing';
 import { matchingSuppliers } from './picker-rules';
 import { PickerSheet } from './picker-sheet';
-import type { Supplier } from '../core/records/purchasing';
 
 interface SupplierPickerSheetProps {
   visible: boolean;

@@ -8,9 +8,9 @@ import { Button } from '@/core/ui/button';
 import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { useSingleTask } from '@/core/write/use-single-task';
+import { PhotoGrid } from '../photos/photo-grid';
 import { FormSection } from './form-section';
 import type { PropertyPhotos } from './use-property-photos';
-import { PhotoGrid } from '../photos/photo-grid';
 
 interface PhotosTabProps {
   hotel?: Hotel;

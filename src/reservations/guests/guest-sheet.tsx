@@ -8,8 +8,8 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { Sheet } from '@/core/ui/screen/sheet';
-import { averageText, fullName, spendText, type GuestDirectoryEntry } from './guest-rules';
 import { overviewTone } from '../bookings/booking-rules';
+import { averageText, fullName, spendText, type GuestDirectoryEntry } from './guest-rules';
 
 interface GuestSheetProps {
   guest: GuestDirectoryEntry;

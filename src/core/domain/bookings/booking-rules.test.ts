@@ -1,7 +1,7 @@
-import type { Booking } from './booking';
-import { baseAmount } from './booking-rules';
 import type { Sent } from '../../api/replies';
 import { bookingOf } from '../../testing/records';
+import type { Booking } from './booking';
+import { baseAmount } from './booking-rules';
 
 // With 900.10 for extra guests, and 18 % tax on what the discount leaves.
 const DISCOUNTED = {

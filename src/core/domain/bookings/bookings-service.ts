@@ -1,3 +1,8 @@
+import { api, type PagedList } from '../../api/api-client';
+import { pathSegment } from '../../api/path-segment';
+import { madeRecordOf, pageOf, recordOf } from '../../api/replies';
+import type { Amount } from '../amount';
+import type { BookingSource, BookingStatus, MealPlan } from '../enums';
 import {
   bookingGaps,
   stayPricingGaps,
@@ -15,11 +20,6 @@ import {
   type OfflineQuote,
   type OfflineResult,
 } from './offline-booking';
-import { api, type PagedList } from '../../api/api-client';
-import { pathSegment } from '../../api/path-segment';
-import { madeRecordOf, pageOf, recordOf } from '../../api/replies';
-import type { Amount } from '../amount';
-import type { BookingSource, BookingStatus, MealPlan } from '../enums';
 
 export interface StayRequest {
   hotelId: string;

@@ -4,8 +4,8 @@ import { counted } from '@/core/format/words';
 import { listOf, madeRecordOf, type Gaps } from '../../api/replies';
 import { utcDateText, utcMidnight } from '../../format/calendar';
 import { amountOf, type Amount } from '../amount';
-import { bookingGaps, type AgreedPricing, type Booking } from './booking';
 import { lookUp, memberOf } from '../look-up';
+import { bookingGaps, type AgreedPricing, type Booking } from './booking';
 
 // Bookings that reach a property outside the platform and are recorded by its staff. The hotelier's reservations and
 // the operations front desk share this form. The property's calendar is India's, wherever the phone is.

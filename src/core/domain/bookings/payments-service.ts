@@ -1,8 +1,8 @@
-import type { BookingPaymentStatus } from './booking';
 import { api } from '../../api/api-client';
 import { pathSegment } from '../../api/path-segment';
 import { recordOf } from '../../api/replies';
 import type { Amount } from '../amount';
+import type { BookingPaymentStatus } from './booking';
 
 export interface PaymentSettings {
   payAtHotelEnabled?: boolean | null;

@@ -1,3 +1,4 @@
+import { captured } from '../../testing/captured-requests';
 import {
   agentQuoteAmounts,
   emailDeliveryText,
@@ -8,7 +9,6 @@ import {
   shareMessage,
 } from './quotation-rules';
 import { quotationsService } from './quotations-service';
-import { captured } from '../../testing/captured-requests';
 
 test.each([
   [{ clientPrice: '', grandTotal: '1500.50' }, 1500.5],

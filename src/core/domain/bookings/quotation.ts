@@ -1,7 +1,7 @@
 import type { Gaps } from '../../api/replies';
 import type { Amount } from '../amount';
-import type { CancellationTerms, EffectivePolicy } from './booking';
 import type { MealPlan } from '../enums';
+import type { CancellationTerms, EffectivePolicy } from './booking';
 
 export const QuotationStatus = {
   DRAFT: 'draft',

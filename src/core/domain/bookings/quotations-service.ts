@@ -1,7 +1,7 @@
-import { quotationGaps, type Quotation, type QuotationPayload, type QuotationStatus } from './quotation';
 import { api } from '../../api/api-client';
 import { pathSegment } from '../../api/path-segment';
 import { listOf, madeRecordOf, recordOf } from '../../api/replies';
+import { quotationGaps, type Quotation, type QuotationPayload, type QuotationStatus } from './quotation';
 
 const pathOf = (id: string) => `/quotations/${pathSegment(id)}`;
 const invitationOf = (token: string) => `/quotations/public/invitation/${pathSegment(token)}`;

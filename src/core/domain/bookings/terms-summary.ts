@@ -1,8 +1,8 @@
 import { instantOf } from '@/core/format/calendar';
 import { dayAndTime } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
-import type { CancellationTerms, EffectivePolicy, StayPricing } from './booking';
 import { CancellationPolicy } from '../enums';
+import type { CancellationTerms, EffectivePolicy, StayPricing } from './booking';
 
 interface TermsSummary {
   title: string;

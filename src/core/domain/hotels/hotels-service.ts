@@ -1,3 +1,8 @@
+import { api, type PagedList } from '../../api/api-client';
+import { pathSegment } from '../../api/path-segment';
+import { listOf, madeRecordOf, nestedListOf, pageOf, recordOf } from '../../api/replies';
+import type { TaxInfo } from '../bookings/booking';
+import type { HotelStatus } from '../enums';
 import {
   destinationGaps,
   hotelGaps,
@@ -8,11 +13,6 @@ import {
   type HotelSearchResult,
   type LandingOffer,
 } from './hotel';
-import { api, type PagedList } from '../../api/api-client';
-import { pathSegment } from '../../api/path-segment';
-import { listOf, madeRecordOf, nestedListOf, pageOf, recordOf } from '../../api/replies';
-import type { TaxInfo } from '../bookings/booking';
-import type { HotelStatus } from '../enums';
 
 interface HotelListParams {
   status?: HotelStatus;

@@ -1,3 +1,7 @@
+import { api } from '../../api/api-client';
+import { pathSegment } from '../../api/path-segment';
+import { listOf, nestedListOf, recordOf } from '../../api/replies';
+import type { EffectivePolicy } from '../bookings/booking';
 import type { CalendarMatrix, CalendarRoom } from './hotel';
 import { calendarMatrixOf, normalizeHotelCalendar } from './hotel-calendar';
 import {
@@ -10,10 +14,6 @@ import {
   type PolicyRulePayload,
   type RoomAvailability,
 } from './inventory';
-import { api } from '../../api/api-client';
-import { pathSegment } from '../../api/path-segment';
-import { listOf, nestedListOf, recordOf } from '../../api/replies';
-import type { EffectivePolicy } from '../bookings/booking';
 
 async function hotelCalendar(
   hotelId: string,

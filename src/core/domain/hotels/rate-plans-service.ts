@@ -1,8 +1,8 @@
-import { ratePlanGaps, type RatePlan } from './hotel';
 import { api } from '../../api/api-client';
 import { pathSegment } from '../../api/path-segment';
 import { listOf, recordOf, type Gaps } from '../../api/replies';
 import type { Amount } from '../amount';
+import { ratePlanGaps, type RatePlan } from './hotel';
 
 /** A plan as its form sends it: `hotelId`, `roomId` and `currency` are fixed when it is created. */
 export type RatePlanPayload = Pick<RatePlan, 'name'> &

@@ -1,7 +1,7 @@
-import { roomCategoryGaps, type HotelOccupancyDefaults, type RoomCategory } from './hotel';
 import { api } from '../../api/api-client';
 import { pathSegment } from '../../api/path-segment';
 import { listOf, recordOf } from '../../api/replies';
+import { roomCategoryGaps, type HotelOccupancyDefaults, type RoomCategory } from './hotel';
 
 /** A room category as its form sends it: `hotelId` when it is created, `status` when it is changed. */
 export type RoomCategoryPayload = Pick<RoomCategory, 'roomType'> &

@@ -1,5 +1,5 @@
-import { canOpen, chooseProperty, dashboardFor, denialReason, opsUrl, visibleModules } from './ops-screens';
 import { isUuid, pathId } from '../uuid';
+import { canOpen, chooseProperty, dashboardFor, denialReason, opsUrl, visibleModules } from './ops-screens';
 
 const ID = '3f2504e0-4f89-41d3-9a0c-0305e82c3301';
 const scope = (role: string, ...permissions: string[]) => ({ role, permissions });

@@ -1,7 +1,7 @@
 import { UserRole } from '../enums';
 import { lookUp } from '../look-up';
-import { can, canAny, PERMS, StaffRole, type OpsScope, type Permission } from './ops-permissions';
 import { isUuid } from '../uuid';
+import { can, canAny, PERMS, StaffRole, type OpsScope, type Permission } from './ops-permissions';
 
 type Scope = OpsScope | null | undefined;
 

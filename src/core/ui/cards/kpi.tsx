@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { CARD_LOOK } from './card';
 import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
 import { TONE_COLORS, type Tone } from '../tones';
+import { CARD_LOOK } from './card';
 
 const LARGEST = 24;
 const SMALLEST = 16;

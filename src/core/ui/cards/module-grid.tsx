@@ -1,7 +1,7 @@
 import { useRouter, type Href } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { CARD_LOOK } from './card';
 import { THEME } from '../theme';
+import { CARD_LOOK } from './card';
 
 export interface ModuleTile {
   icon: string;

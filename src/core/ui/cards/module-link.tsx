@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
-import { Pill } from './pill';
 import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
+import { Pill } from './pill';
 
 interface ModuleLinkProps {
   title: string;

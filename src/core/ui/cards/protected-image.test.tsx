@@ -1,10 +1,10 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AxiosError, type AxiosResponse } from 'axios';
-import { ProtectedImage, refreshProtectedImage } from './protected-image';
 import { api } from '../../api/api-client';
 import { CONFIG } from '../../api/config';
 import { queryClient } from '../../api/query-client';
+import { ProtectedImage, refreshProtectedImage } from './protected-image';
 
 const ADDRESS = `${CONFIG.API_URL}/ops/properties/p1/staff/s1/documents/aadhaar`;
 const getFile = jest.spyOn(api, 'getFile');

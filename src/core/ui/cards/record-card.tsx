@@ -1,9 +1,9 @@
 import { createContext, use, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { CARD_LOOK, CardEdge } from './card';
 import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
 import type { Tone } from '../tones';
+import { CARD_LOOK, CardEdge } from './card';
 
 /** True on a board with several columns: cards with buttons are as tall as their neighbours, and have them at the foot. */
 export const FillsRow = createContext(false);

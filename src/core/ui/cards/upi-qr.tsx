@@ -5,8 +5,8 @@ import { resolveImageUrl } from '@/core/domain/hotels/image-url';
 import type { UpiPayInfo } from '@/core/domain/operations/food';
 import { safeUpiLink } from '@/core/format/outside-links';
 import { QrCode } from '@/core/qr/qr-view';
-import { Notice } from './notice';
 import { THEME } from '../theme';
+import { Notice } from './notice';
 
 export interface UpiQrProps {
   pay: Pick<UpiPayInfo, 'paymentQrUrl' | 'upiLink'>;

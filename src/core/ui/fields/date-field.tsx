@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { DatePicker } from '@/core/device/date-picker';
 import { formatDate, parseLocalDate, toLocalDateString } from '@/core/format/dates';
-import { FieldFrame } from './field-frame';
 import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
+import { FieldFrame } from './field-frame';
 
 interface DateFieldProps {
   label: string;

@@ -1,10 +1,10 @@
 import { Children, cloneElement, isValidElement, useId, type ReactNode } from 'react';
 import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { opsStyles } from '../screen/ops-styles';
+import { THEME } from '../theme';
 import { FieldFrame } from './field-frame';
 import { named } from './input-kinds';
 import { NumberTextInput } from './number-text-input';
-import { opsStyles } from '../screen/ops-styles';
-import { THEME } from '../theme';
 
 interface FieldProps {
   label: string;

@@ -9,9 +9,9 @@ import {
   type TextInputProps,
 } from 'react-native';
 import { asTyped } from '@/core/form/typing';
-import { FieldFrame } from './field-frame';
 import { opsStyles } from '../screen/ops-styles';
 import { THEME } from '../theme';
+import { FieldFrame } from './field-frame';
 
 interface TextFieldProps extends TextInputProps {
   label: string;

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { Button } from '../button';
-import { LONG, nothing, TONES, Wrap } from './samples';
 import { Badge } from '../cards/badge';
 import { Card } from '../cards/card';
 import { Divider, FactRow } from '../cards/fact-row';
@@ -20,6 +19,7 @@ import { Stepper } from '../fields/stepper';
 import { opsStyles } from '../screen/ops-styles';
 import { Pager } from '../screen/pager';
 import { SidewaysRow } from '../screen/sideways-row';
+import { LONG, nothing, TONES, Wrap } from './samples';
 
 export function Cards() {
   const [way, setWay] = useState('Pay now');

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
-import { LONG, nothing } from './samples';
 import { Section } from '../cards/section';
 import { DateField } from '../fields/date-field';
 import { DateTextField } from '../fields/date-text-field';
@@ -15,6 +14,7 @@ import { SearchLine } from '../fields/search-line';
 import { TextField } from '../fields/text-field';
 import { Toggle } from '../fields/toggle';
 import { opsStyles } from '../screen/ops-styles';
+import { LONG, nothing } from './samples';
 
 export function Fields() {
   const [email, setEmail] = useState('meera@example');

@@ -2,9 +2,6 @@ import { useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
 import { FormSheet } from '@/core/form/form-sheet';
 import { Button } from '../button';
-import { Cards, Choices, Figures, Labels } from './card-samples';
-import { Fields, Forms } from './field-samples';
-import { LONG, nothing, TONES, Wrap } from './samples';
 import { Notice } from '../cards/notice';
 import { Pill } from '../cards/pill';
 import { Row } from '../cards/row';
@@ -21,6 +18,9 @@ import { ReasonSheet } from '../screen/reason-sheet';
 import { ScreenSpinner } from '../screen/screen-spinner';
 import { Sheet } from '../screen/sheet';
 import { Skeleton } from '../screen/skeleton';
+import { Cards, Choices, Figures, Labels } from './card-samples';
+import { Fields, Forms } from './field-samples';
+import { LONG, nothing, TONES, Wrap } from './samples';
 
 /** Every widget in each of its states, for looking at while working on them. */
 export function Gallery() {

@@ -1,8 +1,8 @@
 import type { ErrorBoundaryProps } from 'expo-router';
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { Button } from '../button';
-import { heading } from './heading';
 import { THEME } from '../theme';
+import { heading } from './heading';
 
 /** Takes the place of everything when a screen can't be drawn. */
 export function FailureScreen({ error, retry }: ErrorBoundaryProps) {

@@ -3,9 +3,9 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { backOrAreaHome } from '@/core/navigation/back';
 import { mayLeave } from '@/core/navigation/use-stay-while';
-import { heading } from './heading';
 import { TextGrowth } from '../text-growth';
 import { THEME } from '../theme';
+import { heading } from './heading';
 
 /** A bar can't grow with the text: beyond this its title would be cut to a few letters. */
 const GROWTH = 1.3;

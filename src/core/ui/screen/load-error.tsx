@@ -1,6 +1,6 @@
 import { apiError } from '@/core/api/api-error';
-import { EmptyState } from './empty-state';
 import { Notice } from '../cards/notice';
+import { EmptyState } from './empty-state';
 
 interface LoadErrorProps {
   title: string;

@@ -19,12 +19,12 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
 } from 'react-native';
+import { OpsFields } from '../fields/field-frame';
+import { THEME } from '../theme';
 import { AboveKeyboard } from './above-keyboard';
 import { FootOf, useFoot } from './at-foot';
 import { Header } from './header';
 import { COLUMN } from './page-styles';
-import { OpsFields } from '../fields/field-frame';
-import { THEME } from '../theme';
 
 export interface OpsFrameProps {
   title: string;

@@ -1,10 +1,10 @@
 import { useEffect, useImperativeHandle, useRef, type ReactElement, type ReactNode, type Ref } from 'react';
 import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { FillsRow } from '../cards/record-card';
+import { THEME } from '../theme';
 import { OpsFrame, useSteadyBody, type OpsFrameProps } from './ops-frame';
 import { COLUMN } from './page-styles';
 import { PullToRefresh } from './pull-to-refresh';
-import { FillsRow } from '../cards/record-card';
-import { THEME } from '../theme';
 
 const GAP = THEME.spacing.sm;
 const EDGE = THEME.spacing.md;

@@ -1,9 +1,9 @@
 import { useImperativeHandle, useRef, type ReactNode, type Ref } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { THEME } from '../theme';
 import { OpsFrame, useSteadyBody, type OpsFrameProps } from './ops-frame';
 import { COLUMN } from './page-styles';
 import { PullToRefresh } from './pull-to-refresh';
-import { THEME } from '../theme';
 
 interface OpsScreenProps extends OpsFrameProps {
   /** False for a screen that fills the rest by itself, up to the lower edge. */

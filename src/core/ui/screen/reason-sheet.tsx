@@ -2,9 +2,9 @@ import { useRef, useState } from 'react';
 import { StyleSheet, type TextInput } from 'react-native';
 import { closeIfFree } from '@/core/navigation/use-stay-while';
 import { Button } from '../button';
-import { Sheet } from './sheet';
 import { Row } from '../cards/row';
 import { TextField } from '../fields/text-field';
+import { Sheet } from './sheet';
 
 interface ReasonSheetProps {
   visible: boolean;

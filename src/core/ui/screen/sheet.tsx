@@ -12,12 +12,12 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { closeIfFree } from '@/core/navigation/use-stay-while';
-import { FootOf, useFoot } from './at-foot';
-import { heading } from './heading';
-import { opsStyles } from './ops-styles';
 import { OpsFields } from '../fields/field-frame';
 import { prefersReducedMotion, usePanelAnimation } from '../reduced-motion';
 import { THEME } from '../theme';
+import { FootOf, useFoot } from './at-foot';
+import { heading } from './heading';
+import { opsStyles } from './ops-styles';
 
 interface SheetProps {
   visible: boolean;

@@ -27,11 +27,11 @@ import {
 import type { CartQuote } from '../../stay/stay-records';
 import { CheckBox } from '../check-box';
 import { SuggestionsRail } from '../menu/dish-strips';
+import { FULFILMENT_LABEL, type QrSuggestion } from '../menu/qr-menu-rules';
 import { qrQuoteQuery, stayTokenQuery } from '../order-queries';
 import type { QrMenu } from '../order-records';
 import { MAX_LINE_NOTE, PRESENCE_CONFIRMATION } from './qr-cart-rules';
 import type { QrOrderForm } from './use-qr-order';
-import { FULFILMENT_LABEL, type QrSuggestion } from '../menu/qr-menu-rules';
 
 interface CartSheetProps {
   token: string;

@@ -7,12 +7,12 @@ import type { Check } from '@/core/query/agreed';
 import type { Reading } from '@/core/query/reading';
 import { qrCartStorage } from '@/core/session/storage';
 import { useLastWrite } from '@/core/write/last-writes';
-import { nextDraft, restoredDraft, wayOf, type OrderDraft } from './order-draft-rules';
 import { isPriceNew } from '../../guest-cart-rules';
 import type { CartQuote } from '../../stay/stay-records';
 import { QR_KEY, qrOrderQuery, readStayToken, refreshFoodOrders, stayTokenQuery } from '../order-queries';
 import type { QrMenu, QrOrder } from '../order-records';
 import { guestFnbQrService } from '../order-service';
+import { nextDraft, restoredDraft, wayOf, type OrderDraft } from './order-draft-rules';
 import { buildQrOrder, newTotal, restoreCart, saveableCart, type QrOrderInput } from './qr-cart-rules';
 
 interface QrOrderOptions {

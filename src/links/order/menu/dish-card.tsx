@@ -7,11 +7,11 @@ import { VegMark } from '@/core/ui/cards/veg-mark';
 import { Stepper } from '@/core/ui/fields/stepper';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
+import { MAX_GUEST_QTY } from '../../guest-cart-rules';
+import { Icon } from '../../icon';
 import { AddButton } from './add-button';
 import { DishPhoto } from './dish-photo';
 import { dishLabels } from './qr-menu-rules';
-import { MAX_GUEST_QTY } from '../../guest-cart-rules';
-import { Icon } from '../../icon';
 
 interface DishCardProps {
   item: MenuItem;

@@ -8,11 +8,11 @@ import { heading } from '@/core/ui/screen/heading';
 import { COLUMN } from '@/core/ui/screen/page-styles';
 import { PullToRefresh } from '@/core/ui/screen/pull-to-refresh';
 import { THEME } from '@/core/ui/theme';
+import type { GuestCart, MenuSection } from '../../guest-cart-rules';
+import type { QrMenu } from '../order-records';
 import { QrDishCard } from './dish-card';
 import { FeaturedCarousel } from './dish-strips';
 import { MenuSearchBar } from './menu-search-bar';
-import type { GuestCart, MenuSection } from '../../guest-cart-rules';
-import type { QrMenu } from '../order-records';
 import {
   allQrItems,
   cartQuantityOf,

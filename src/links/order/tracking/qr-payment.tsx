@@ -13,7 +13,6 @@ import { LinkLoadError } from '@/core/ui/screen/load-error';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import { useRecordWrites } from '@/core/write/use-record-writes';
-import { qrPaymentState } from './qr-order-rules';
 import { AFTER_REFUSAL, asSentence, claimFailure, normalizeUtr, utrIssue } from '../../upi-claim-rules';
 import { ClaimButton, NewTotal, payeeText, UpiAppButton, UtrField } from '../../upi-payment';
 import { useTypedUtr } from '../../use-typed-utr';
@@ -21,6 +20,7 @@ import { PRESENCE_CONFIRMATION } from '../cart/qr-cart-rules';
 import { qrPayQuery } from '../order-queries';
 import type { QrOrder } from '../order-records';
 import { guestFnbQrService } from '../order-service';
+import { qrPaymentState } from './qr-order-rules';
 
 interface QrPaymentProps {
   token: string;

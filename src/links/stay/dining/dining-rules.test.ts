@@ -1,4 +1,6 @@
 import type { MenuItem } from '@/core/domain/operations/food';
+import { addGuestLine } from '../../guest-cart-rules';
+import type { GuestOutletMenu, GuestPortalOrder } from '../stay-records';
 import {
   addJoinsOrder,
   buildGuestOrder,
@@ -9,8 +11,6 @@ import {
   paymentState,
   refusedOrderText,
 } from './dining-rules';
-import { addGuestLine } from '../../guest-cart-rules';
-import type { GuestOutletMenu, GuestPortalOrder } from '../stay-records';
 
 const cafe: GuestOutletMenu = {
   id: 'cafe',

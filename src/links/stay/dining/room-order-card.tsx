@@ -7,6 +7,9 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS, type Tone } from '@/core/ui/tones';
+import { Icon } from '../../icon';
+import { AFTER_REFUSAL } from '../../upi-claim-rules';
+import type { GuestPortalOrder } from '../stay-records';
 import {
   addJoinsOrder,
   etaText,
@@ -15,9 +18,6 @@ import {
   paymentState,
   refusedOrderText,
 } from './dining-rules';
-import { Icon } from '../../icon';
-import { AFTER_REFUSAL } from '../../upi-claim-rules';
-import type { GuestPortalOrder } from '../stay-records';
 
 interface RoomOrderCardProps {
   order: GuestPortalOrder;

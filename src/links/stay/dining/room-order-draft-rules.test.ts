@@ -1,7 +1,7 @@
 import { roomOrderStorage } from '@/core/session/storage';
 import { memoryStore } from '@/core/testing/memory-secure-store';
-import { KEPT_ON_PHONE_MS, NEW_ORDER, restoredOrder, saveableOrder } from './room-order-draft-rules';
 import { addGuestLine, cartItemsPayload, guestCartSubtotal, type GuestCart } from '../../guest-cart-rules';
+import { KEPT_ON_PHONE_MS, NEW_ORDER, restoredOrder, saveableOrder } from './room-order-draft-rules';
 
 const uuid = (number: number) => `00000000-0000-4000-8000-${String(number).padStart(12, '0')}`;
 const NOW = 1_800_000_000_000;

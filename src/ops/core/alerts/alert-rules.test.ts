@@ -1,3 +1,4 @@
+import type { FnbTask, NewGuestOrder, OrderToAssign } from '../records/guest-orders';
 import { assigneeChoices, assignQueue, waiterChoices } from './assign-rules';
 import { freshAssignments, phoneLink, taskPlace, taskSteps } from './fnb-task-rules';
 import {
@@ -8,7 +9,6 @@ import {
   nextSince,
   orderPlace,
 } from './new-order-rules';
-import type { FnbTask, NewGuestOrder, OrderToAssign } from '../records/guest-orders';
 
 const ids = (items: { id: string }[]) => items.map(({ id }) => id).join(' ');
 

@@ -1,8 +1,8 @@
 import { roleLabel } from '@/core/domain/operations/ops-permissions';
 import { personName } from '@/core/format/words';
-import { orderPlace } from './new-order-rules';
 import type { AssignableStaff, OrderToAssign } from '../records/guest-orders';
 import type { TaskAlerts, TaskAssignee } from '../records/task';
+import { orderPlace } from './new-order-rules';
 
 type WaitingTask = TaskAlerts['tasks'][number];
 

@@ -11,12 +11,12 @@ import { useRecordWrites, type RecordWrite } from '@/core/write/use-record-write
 import { WriteNotice } from '@/core/write/write-notice';
 import { useOps } from '../ops-provider';
 import { opsService } from '../ops-service';
+import type { FnbTask, FnbTaskAnswer, GuestContact } from '../records/guest-orders';
 import { AlertCard, AlertModal } from './alert-modal';
 import { freshAssignments, phoneLink, taskPlace } from './fnb-task-rules';
 import { useMyFnbTasks } from './use-my-fnb-tasks';
 import { useOpenScreen } from './use-open-screen';
 import { useReplies } from './use-replies';
-import type { FnbTask, FnbTaskAnswer, GuestContact } from '../records/guest-orders';
 
 const TITLE = 'A task has been assigned to you!';
 

@@ -10,12 +10,12 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { useOps } from '../ops-provider';
+import type { NewGuestOrder } from '../records/guest-orders';
 import { AlertCard, AlertModal } from './alert-modal';
 import { freshOrders, newOrderCaption, newOrderRoute, newOrdersText, orderPlace } from './new-order-rules';
 import { useNewOrders } from './use-new-orders';
 import { useOpenScreen } from './use-open-screen';
 import { useReplies } from './use-replies';
-import type { NewGuestOrder } from '../records/guest-orders';
 
 /** Shows, one by one, the orders that guests have confirmed since the user came. Belongs to one property. */
 export function NewOrderAlert() {

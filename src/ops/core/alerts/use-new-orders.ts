@@ -3,8 +3,8 @@ import { PERMS } from '@/core/domain/operations/ops-permissions';
 import { useLiveQuery } from '@/core/query/use-current-query';
 import { useOps } from '../ops-provider';
 import { opsService } from '../ops-service';
-import { nextSince } from './new-order-rules';
 import type { NewOrdersFeed } from '../records/guest-orders';
+import { nextSince } from './new-order-rules';
 
 /** What guests have ordered lately, and the orders that wait for somebody to serve them. */
 export function useNewOrders() {

@@ -12,8 +12,8 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { NoRoomNumbers } from '../first-steps';
 import { useOpenProperty } from '../ops-provider';
 import { deskFiguresQuery, deskListQuery } from '../ops-queries';
-import { SectionLink } from './section-link';
 import type { DeskDashboard, DeskList, Stay } from '../records/stay';
+import { SectionLink } from './section-link';
 
 const SHOWN_STAYS = 5;
 

@@ -1,5 +1,5 @@
-import { lagNotice, outstandingOn, ticketCounts } from './home-rules';
 import type { KdsTicket } from '../records/orders';
+import { lagNotice, outstandingOn, ticketCounts } from './home-rules';
 
 test('a business date behind the calendar says what to do about it', () => {
   const day = { businessDate: '2026-12-24' };

@@ -13,8 +13,8 @@ import type { Tone } from '@/core/ui/tones';
 import { auditWarnings, summarizeDays } from '../business-day-rules';
 import { useOpenProperty } from '../ops-provider';
 import { dailyReportQuery, foliosQuery, nightAuditQuery } from '../ops-queries';
-import { outstandingOn } from './home-rules';
 import type { NightAuditPreview } from '../records/business-day';
+import { outstandingOn } from './home-rules';
 
 function useRevenue(days: number) {
   const open = useOpenProperty();

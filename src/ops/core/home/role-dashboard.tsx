@@ -1,13 +1,13 @@
 import type { ComponentType } from 'react';
 import type { DashboardKind } from '@/core/domain/operations/ops-screens';
+import { otherDay } from '../business-day-rules';
+import { useOpenProperty } from '../ops-provider';
+import type { Stay } from '../records/stay';
 import { DeskKpis, StayList } from './desk-blocks';
 import { MyOpenTasks, RoomStateKpis } from './housekeeping-blocks';
 import { KitchenOutlets } from './kitchen-blocks';
 import { Modules } from './modules';
 import { NightAuditStatus, OpenFolios, RevenueKpis } from './money-blocks';
-import { otherDay } from '../business-day-rules';
-import { useOpenProperty } from '../ops-provider';
-import type { Stay } from '../records/stay';
 
 const DASHBOARDS: Partial<Record<DashboardKind, ComponentType>> = {
   owner: OwnerDashboard,

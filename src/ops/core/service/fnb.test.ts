@@ -1,8 +1,8 @@
 import { captured } from '@/core/testing/captured-requests';
 import { ID, OTHER, PROPERTY, sentToProperty } from '@/core/testing/ops-requests';
-import { fnbOperations as ops } from './fnb';
 import type { MenuItemInput, OutletInput } from '../records/menu';
 import type { PosOrderInput } from '../records/orders';
+import { fnbOperations as ops } from './fnb';
 
 beforeEach(() => {
   captured.requests = [];

@@ -3,21 +3,6 @@ import type { MenuItem, OrderLineInput } from '@/core/domain/operations/food';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import {
-  CONFIRMATION_RESOLUTIONS,
-  FNB_TASK_STEPS,
-  ORDER_SCOPES,
-  ORDER_STEPS,
-  TICKET_ACTIONS,
-  UPI_CLAIM_STATUSES,
-  type ConfirmationResolution,
-  type FnbTaskStep,
-  type OrderScope,
-  type OrderStep,
-  type TicketAction,
-  type UpiClaimStatus,
-} from './closed-values';
-import { checkDates, checkListed, checkOptionalId, fileForm, opsApi, pictureAddress } from './frame';
-import {
   fnbTasksGaps,
   guestBoardGaps,
   newOrdersGaps,
@@ -59,6 +44,21 @@ import {
   type FnbDayReport,
   type UpiClaim,
 } from '../records/till';
+import {
+  CONFIRMATION_RESOLUTIONS,
+  FNB_TASK_STEPS,
+  ORDER_SCOPES,
+  ORDER_STEPS,
+  TICKET_ACTIONS,
+  UPI_CLAIM_STATUSES,
+  type ConfirmationResolution,
+  type FnbTaskStep,
+  type OrderScope,
+  type OrderStep,
+  type TicketAction,
+  type UpiClaimStatus,
+} from './closed-values';
+import { checkDates, checkListed, checkOptionalId, fileForm, opsApi, pictureAddress } from './frame';
 
 const outletPath = (outletId: string, rest = '') => `/fnb/outlets/${pathId(outletId)}${rest}`;
 const itemPath = (itemId: string, rest = '') => `/fnb/items/${pathId(itemId)}${rest}`;

@@ -1,6 +1,5 @@
 import { listOf, pageOf, recordOf } from '@/core/api/replies';
 import { pathId } from '@/core/domain/uuid';
-import { checkDates, opsApi } from './frame';
 import {
   dailyReportGaps,
   nightAuditGaps,
@@ -18,6 +17,7 @@ import {
 } from '../records/folio';
 import type { OpsPage } from '../records/page';
 import type { PropertySettings, PropertySettingsPayload } from '../records/settings';
+import { checkDates, opsApi } from './frame';
 
 /** The property's money and the end of its day. */
 export const folioOperations = {

@@ -10,7 +10,6 @@ import {
 } from '@/core/domain/bookings/offline-booking';
 import { pathId } from '@/core/domain/uuid';
 import { bookingListParams, type BookingListOptions } from '../property-bookings-rules';
-import { checkListed, checkOptionalId, opsApi } from './frame';
 import {
   groupCheckInGaps,
   type CheckInPayload,
@@ -36,6 +35,7 @@ import {
   type DeskList,
   type Stay,
 } from '../records/stay';
+import { checkListed, checkOptionalId, opsApi } from './frame';
 
 const stayPath = (stayId: string, rest = '') => `/front-desk/stays/${pathId(stayId)}${rest}`;
 

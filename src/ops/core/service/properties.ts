@@ -1,7 +1,7 @@
 import { api } from '@/core/api/api-client';
 import { listOf, recordOf } from '@/core/api/replies';
-import { opsApi } from './frame';
 import { contextGaps, type OpsContext, type OpsProperty } from '../records/property';
+import { opsApi } from './frame';
 
 export const propertyOperations = {
   /** The properties that the signed-in user may work at. */

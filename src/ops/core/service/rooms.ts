@@ -1,6 +1,5 @@
 import { listOf, recordOf } from '@/core/api/replies';
 import { pathId } from '@/core/domain/uuid';
-import { checkDates, checkListed, opsApi } from './frame';
 import { housekeepingGaps, type HousekeepingBoard } from '../records/housekeeping';
 import { rackGaps, type Rack } from '../records/rack';
 import {
@@ -13,6 +12,7 @@ import {
   type RoomUnit,
   type RoomUnitChange,
 } from '../records/room';
+import { checkDates, checkListed, opsApi } from './frame';
 
 const roomPath = (unitId: string, rest = '') => `/rooms/${pathId(unitId)}${rest}`;
 

@@ -1,7 +1,7 @@
 import { captured } from '@/core/testing/captured-requests';
 import { ID, OTHER, PROPERTY, sentToProperty } from '@/core/testing/ops-requests';
-import { staffOperations as ops } from './staff';
 import type { StaffCreatePayload } from '../records/staff';
+import { staffOperations as ops } from './staff';
 
 beforeEach(() => {
   captured.requests = [];

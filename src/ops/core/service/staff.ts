@@ -2,24 +2,6 @@ import { listOf, recordOf } from '@/core/api/replies';
 import { pathId } from '@/core/domain/uuid';
 import type { PickedImage } from '@/core/photos/photo-rules';
 import {
-  ATTENDANCE_ACTION_PATHS,
-  STAFF_DOCUMENT_KINDS,
-  TIME_OFF_REQUEST_TYPES,
-  TIME_OFF_STATUSES,
-  type AttendanceAction,
-  type StaffDocumentKind,
-  type TimeOffStatus,
-} from './closed-values';
-import {
-  checkDates,
-  checkListed,
-  checkOptionalId,
-  fileForm,
-  opsApi,
-  pictureAddress,
-  rangeParams,
-} from './frame';
-import {
   boardGaps,
   historyGaps,
   reportGaps,
@@ -41,6 +23,24 @@ import {
   type StaffProfile,
   type StaffUpdatePayload,
 } from '../records/staff';
+import {
+  ATTENDANCE_ACTION_PATHS,
+  STAFF_DOCUMENT_KINDS,
+  TIME_OFF_REQUEST_TYPES,
+  TIME_OFF_STATUSES,
+  type AttendanceAction,
+  type StaffDocumentKind,
+  type TimeOffStatus,
+} from './closed-values';
+import {
+  checkDates,
+  checkListed,
+  checkOptionalId,
+  fileForm,
+  opsApi,
+  pictureAddress,
+  rangeParams,
+} from './frame';
 
 /** What a new member signs in with, and is called by. */
 type Codes = Pick<StaffMember, 'staffCode' | 'loginId'>;

@@ -1,8 +1,8 @@
 import { captured } from '@/core/testing/captured-requests';
 import { ID, OTHER, PROPERTY, sentToProperty } from '@/core/testing/ops-requests';
-import { stockOperations as ops } from './stock';
 import type { GoodsReceiptPayload, PurchaseOrderPayload, SupplierPayload } from '../records/purchasing';
 import type { StockItemPayload, StockLocationInput } from '../records/stock';
+import { stockOperations as ops } from './stock';
 
 beforeEach(() => {
   captured.requests = [];

@@ -2,13 +2,6 @@ import { listOf, recordOf, type Gaps } from '@/core/api/replies';
 import { pathId } from '@/core/domain/uuid';
 import { movementParams, type MovementFilter } from '../movement-params';
 import {
-  PURCHASE_ORDER_ACTIONS,
-  PURCHASE_ORDER_STATUSES,
-  type PurchaseOrderAction,
-  type PurchaseOrderStatus,
-} from './closed-values';
-import { checkDates, checkListed, checkOptionalId, opsApi } from './frame';
-import {
   goodsReceiptGaps,
   purchaseOrderGaps,
   type GoodsReceipt,
@@ -44,6 +37,13 @@ import {
   type StockTransfer,
   type WastageRecord,
 } from '../records/stock';
+import {
+  PURCHASE_ORDER_ACTIONS,
+  PURCHASE_ORDER_STATUSES,
+  type PurchaseOrderAction,
+  type PurchaseOrderStatus,
+} from './closed-values';
+import { checkDates, checkListed, checkOptionalId, opsApi } from './frame';
 
 interface StockItemFilter {
   search?: string;

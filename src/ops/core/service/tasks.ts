@@ -1,7 +1,5 @@
 import { listOf, pageOf, recordOf } from '@/core/api/replies';
 import { pathId } from '@/core/domain/uuid';
-import { MY_TASK_ACTIONS, TASK_ACTIONS, type MyTaskAction, type TaskAction } from './closed-values';
-import { checkListed, opsApi } from './frame';
 import type { OpsPage } from '../records/page';
 import {
   myTasksGaps,
@@ -12,6 +10,8 @@ import {
   type TaskAssignee,
   type TaskFilter,
 } from '../records/task';
+import { MY_TASK_ACTIONS, TASK_ACTIONS, type MyTaskAction, type TaskAction } from './closed-values';
+import { checkListed, opsApi } from './frame';
 
 /** What staff are asked to do, by guests or colleagues. */
 export const taskOperations = {

@@ -1,3 +1,5 @@
+import { placeLabel } from '../../core/alerts/fnb-task-rules';
+import type { GuestBoardOrder } from '../../core/records/guest-orders';
 import {
   assignmentText,
   boardActions,
@@ -8,8 +10,6 @@ import {
   paymentBadge,
   tabCounts,
 } from './guest-board-rules';
-import { placeLabel } from '../../core/alerts/fnb-task-rules';
-import type { GuestBoardOrder } from '../../core/records/guest-orders';
 
 const placed: GuestBoardOrder = {
   id: 'o1',

@@ -1,6 +1,6 @@
+import type { FnbTask, GuestBoardOrder } from '../../core/records/guest-orders';
 import { isTaskDone, type BoardAction } from './guest-board-rules';
 import { actionTitle, contactText, isCarriedOut, orderTimer, receiptText } from './guest-order-card-rules';
-import type { FnbTask, GuestBoardOrder } from '../../core/records/guest-orders';
 
 const now = Date.parse('2026-01-11T12:00:00Z');
 const order = {

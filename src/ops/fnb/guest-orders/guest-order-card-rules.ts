@@ -1,5 +1,6 @@
 import type { OpsScope } from '@/core/domain/operations/ops-permissions';
 import { minutesSince, minutesUntil } from '@/core/format/display';
+import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 import {
   ACTION_LABEL,
   boardActions,
@@ -11,7 +12,6 @@ import {
   RESOLUTION_LABEL,
   type BoardAction,
 } from './guest-board-rules';
-import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 
 type Scope = OpsScope | null | undefined;
 

@@ -10,6 +10,9 @@ import { RecordCard } from '@/core/ui/cards/record-card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
+import { phoneLink, placeLabel } from '../../core/alerts/fnb-task-rules';
+import { useOpenProperty } from '../../core/ops-provider';
+import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 import {
   assignmentText,
   claimMismatch,
@@ -18,9 +21,6 @@ import {
   paysFirst,
 } from './guest-board-rules';
 import { channelText, contactText, orderTimer, receiptText } from './guest-order-card-rules';
-import { phoneLink, placeLabel } from '../../core/alerts/fnb-task-rules';
-import { useOpenProperty } from '../../core/ops-provider';
-import type { GuestBoardOrder, GuestContact } from '../../core/records/guest-orders';
 
 interface GuestOrderCardProps {
   order: GuestBoardOrder;

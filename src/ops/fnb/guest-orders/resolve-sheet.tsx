@@ -6,9 +6,9 @@ import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Sheet } from '@/core/ui/screen/sheet';
 import type { RecordWrite } from '@/core/write/use-record-writes';
-import { RESOLUTION_LABEL } from './guest-board-rules';
 import type { GuestBoardOrder } from '../../core/records/guest-orders';
 import { CONFIRMATION_RESOLUTIONS, type ConfirmationResolution } from '../../core/service/closed-values';
+import { RESOLUTION_LABEL } from './guest-board-rules';
 
 interface ResolveSheetProps {
   order: GuestBoardOrder;

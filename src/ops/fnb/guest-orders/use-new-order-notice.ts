@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { vibrate } from '@/core/device/vibration';
 import type { Reading } from '@/core/query/reading';
-import { needsAttentionKeys } from './guest-board-rules';
 import { useReplies } from '../../core/alerts/use-replies';
 import type { GuestBoard } from '../../core/records/guest-orders';
+import { needsAttentionKeys } from './guest-board-rules';
 
 /** Says for a moment that orders or payments have come in which wait for the staff. `outletId` is whose orders are shown. */
 export function useNewOrderNotice(board: Reading<GuestBoard>, outletId: string): string | null {

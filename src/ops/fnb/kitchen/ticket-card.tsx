@@ -7,9 +7,9 @@ import { FillsRow } from '@/core/ui/cards/record-card';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { spokenTicket, ticketTimer, ticketTone } from './ticket-rules';
 import type { KdsTicket, KdsTicketLine } from '../../core/records/orders';
 import { isLate } from '../../core/work-queue-rules';
+import { spokenTicket, ticketTimer, ticketTone } from './ticket-rules';
 
 /** Below this the display is a phone in the hand and no tablet on the wall. */
 const WALL_WIDTH = 700;

@@ -1,5 +1,5 @@
-import { hasMoved, nextTicketButton, spokenTicket, ticketTimer } from './ticket-rules';
 import type { KdsTicket } from '../../core/records/orders';
+import { hasMoved, nextTicketButton, spokenTicket, ticketTimer } from './ticket-rules';
 
 const now = Date.parse('2026-01-11T12:00:00Z');
 const ticket: KdsTicket = {

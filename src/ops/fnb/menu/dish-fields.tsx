@@ -12,12 +12,12 @@ import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
+import type { OutletMenu } from '../../core/records/menu';
 import { DishPhotoSection } from './dish-photo-section';
 import { MENU_BADGES, MENU_COURSES, stationChoices, togglePaired, type MenuItemForm } from './dish-rules';
 import { dishesOf } from './menu-rules';
 import { OptionGroupsSection } from './option-groups-section';
 import { PairingsSection } from './pairings-section';
-import type { OutletMenu } from '../../core/records/menu';
 
 interface DishFieldsProps {
   form: Form<MenuItemForm, never>;

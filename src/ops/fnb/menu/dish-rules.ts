@@ -4,10 +4,10 @@ import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { MenuBadge, MenuCourse, MenuItem } from '@/core/domain/operations/food';
 import { wholeNumber } from '@/core/format/number-text';
 import { checkPickedImage, type PickedImage } from '@/core/photos/photo-rules';
-import { buildGroups, type OptionGroupRow } from './option-group-rules';
-import { outletStations } from './outlet-rules';
 import type { MenuItemInput, Outlet } from '../../core/records/menu';
 import { parseAmount } from '../money/settlement-rules';
+import { buildGroups, type OptionGroupRow } from './option-group-rules';
+import { outletStations } from './outlet-rules';
 
 export const MENU_COURSES: readonly { value: MenuCourse; label: string }[] = [
   { value: 'starter', label: 'Starter' },

@@ -1,5 +1,6 @@
 import type { MenuItem } from '@/core/domain/operations/food';
 import { mergeEdits } from '@/core/form/merge-edits';
+import type { Outlet } from '../../core/records/menu';
 import {
   buildMenuItem,
   isUploadedPhoto,
@@ -11,7 +12,6 @@ import {
 } from './dish-rules';
 import { newGroup, type OptionGroupRow } from './option-group-rules';
 import { buildOutlet, categoryIssue, outletForm, type OutletForm } from './outlet-rules';
-import type { Outlet } from '../../core/records/menu';
 
 const outcome = <Value>(result: { ok: true; value: Value } | { ok: false; error: string }) =>
   result.ok ? result.value : result.error;

@@ -4,9 +4,9 @@ import { openPhotoLibrary } from '@/core/device/photo-library';
 import { startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { alert, answer, asked, press, type } from '@/core/testing/user';
-import { dishesOf } from './menu-rules';
 import { sampleId } from '../../../../platform/sample-id';
 import type { Outlet, OutletMenu } from '../../core/records/menu';
+import { dishesOf } from './menu-rules';
 
 jest.mock('@/core/device/photo-library', () => ({ openPhotoLibrary: jest.fn() }));
 

@@ -4,9 +4,9 @@ import { Card } from '@/core/ui/cards/card';
 import { Pill } from '@/core/ui/cards/pill';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
+import type { Outlet } from '../../core/records/menu';
 import { outletFacts } from './menu-rules';
 import { outletStations } from './outlet-rules';
-import type { Outlet } from '../../core/records/menu';
 
 export function OutletCard({ outlet, onEdit }: { outlet: Outlet; onEdit?: () => void }) {
   const { name, isActive, deliversToRooms, acceptsGuestOrders } = outlet;

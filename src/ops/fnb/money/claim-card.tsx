@@ -8,8 +8,8 @@ import { Pill } from '@/core/ui/cards/pill';
 import { FillsRow } from '@/core/ui/cards/record-card';
 import { heading } from '@/core/ui/screen/heading';
 import { THEME } from '@/core/ui/theme';
-import { CLAIM_TONE, claimPlace, claimProblem } from './upi-claim-rules';
 import type { UpiClaim } from '../../core/records/till';
+import { CLAIM_TONE, claimPlace, claimProblem } from './upi-claim-rules';
 
 /** The amount and the UTR are what one looks for in the bank's app: large, and to be copied. */
 export function ClaimCard({ claim, children }: { claim: UpiClaim; children?: ReactNode }) {

@@ -1,7 +1,7 @@
+import type { FnbDayReport, UpiClaim } from '../../core/records/till';
 import { buildOutletUpi, outletTakesUpi } from './outlet-upi-rules';
 import { busyOutlets, dayChecks, shiftSummary, tenderRows } from './takings-rules';
 import { canSeeProof, claimActions, claimPlace, claimProblem } from './upi-claim-rules';
-import type { FnbDayReport, UpiClaim } from '../../core/records/till';
 
 const rupees = (amount: number | string) => `₹${Number(amount).toFixed(2)}`;
 

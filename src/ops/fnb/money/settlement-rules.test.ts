@@ -1,5 +1,5 @@
-import { buildSettle, parseAmount, tillVariance, upiLink, varianceText } from './settlement-rules';
 import type { Tender } from '../../core/records/till';
+import { buildSettle, parseAmount, tillVariance, upiLink, varianceText } from './settlement-rules';
 
 const PATTERN = 'The reference may only contain letters, digits, spaces, / _ and -.';
 

@@ -2,8 +2,8 @@ import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import { lookUp } from '@/core/domain/look-up';
 import { label } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
-import { varianceText } from './settlement-rules';
 import type { CashierShift, FnbDayOutlet, FnbDayReport, Takings, Tender } from '../../core/records/till';
+import { varianceText } from './settlement-rules';
 
 /** In the order of every report. */
 export const TENDERS: readonly Tender[] = ['cash', 'card', 'upi', 'bank_transfer', 'room'];

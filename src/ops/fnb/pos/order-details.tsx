@@ -5,10 +5,10 @@ import { FieldRow } from '@/core/ui/fields/field-row';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { THEME } from '@/core/ui/theme';
-import { channelsFor, type PosOrderDraft } from './order-rules';
-import { RoomChoice } from './room-choice';
 import type { Outlet } from '../../core/records/menu';
 import type { InHouseRoom } from '../../core/records/orders';
+import { channelsFor, type PosOrderDraft } from './order-rules';
+import { RoomChoice } from './room-choice';
 
 interface OrderDetailsProps {
   outlet: Outlet;

@@ -6,8 +6,8 @@ import { Pill } from '@/core/ui/cards/pill';
 import { Section } from '@/core/ui/cards/section';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { itemTone } from './order-view-rules';
 import type { FnbOrderItem } from '../../core/records/orders';
+import { itemTone } from './order-view-rules';
 
 interface OrderLinesProps {
   items: FnbOrderItem[];

@@ -3,8 +3,6 @@ import { refused, type BuildResult } from '@/core/domain/build-result';
 import type { OrderLineInput } from '@/core/domain/operations/food';
 import { can, PERMS, type OpsScope } from '@/core/domain/operations/ops-permissions';
 import { wholeNumber } from '@/core/format/number-text';
-import { MAX_LINES, MAX_QTY, type PosCart } from './cart-rules';
-import type { ChosenRoom } from './room-rules';
 import type { Outlet } from '../../core/records/menu';
 import type {
   FnbOrder,
@@ -13,6 +11,8 @@ import type {
   PosAddItemsInput,
   PosOrderInput,
 } from '../../core/records/orders';
+import { MAX_LINES, MAX_QTY, type PosCart } from './cart-rules';
+import type { ChosenRoom } from './room-rules';
 
 export const CHANNELS: readonly { value: OrderChannel; label: string }[] = [
   { value: 'dine_in', label: 'Dine in' },

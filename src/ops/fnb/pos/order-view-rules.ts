@@ -3,8 +3,8 @@ import { lookUp } from '@/core/domain/look-up';
 import { label, minutesUntil, timeOrDay } from '@/core/format/display';
 import { counted } from '@/core/format/words';
 import type { Tone } from '@/core/ui/tones';
-import type { OrderAction } from './order-rules';
 import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
+import type { OrderAction } from './order-rules';
 
 const BOARD_TONES: Readonly<Record<string, Tone>> = {
   open: 'neutral',

@@ -6,9 +6,9 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TONE_COLORS } from '@/core/ui/tones';
+import type { FnbOrder } from '../../core/records/orders';
 import { liveItems, orderPlace } from './order-rules';
 import { boardTone, costsNothing, minutesToServe } from './order-view-rules';
-import type { FnbOrder } from '../../core/records/orders';
 
 /** One order of the outlet; `now` in milliseconds. */
 export function PosOrderCard({ order, now }: { order: FnbOrder; now: number }) {

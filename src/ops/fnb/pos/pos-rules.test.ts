@@ -1,4 +1,6 @@
 import type { MenuItem } from '@/core/domain/operations/food';
+import type { Outlet, OutletMenu } from '../../core/records/menu';
+import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 import {
   addToCart,
   atMenuPrice,
@@ -24,8 +26,6 @@ import {
   type PosOrderDraft,
 } from './order-rules';
 import { nextAction, placedText } from './order-view-rules';
-import type { Outlet, OutletMenu } from '../../core/records/menu';
-import type { FnbOrder, FnbOrderItem } from '../../core/records/orders';
 
 const dish: MenuItem = {
   id: 'dosa',

@@ -2,8 +2,8 @@ import { Loaded } from '@/core/query/loaded';
 import type { Reading } from '@/core/query/reading';
 import { Notice } from '@/core/ui/cards/notice';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
-import { chosenIn, guestIn, type ChosenRoom } from './room-rules';
 import type { InHouseRoom } from '../../core/records/orders';
+import { chosenIn, guestIn, type ChosenRoom } from './room-rules';
 
 interface RoomChoiceProps {
   rooms: Reading<InHouseRoom[]>;

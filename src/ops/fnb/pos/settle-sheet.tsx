@@ -18,10 +18,6 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Sheet } from '@/core/ui/screen/sheet';
 import { THEME } from '@/core/ui/theme';
 import { newKey } from '@/core/write/idempotency-key';
-import { isOpenBill } from './order-rules';
-import { RoomChoice } from './room-choice';
-import { chosenIn, guestIn, guestObjection } from './room-rules';
-import { useRoomsInHouse } from './use-rooms-in-house';
 import { useOpenProperty } from '../../core/ops-provider';
 import { outletsQuery } from '../../core/ops-queries';
 import { opsService } from '../../core/ops-service';
@@ -29,6 +25,10 @@ import type { FnbOrder, FnbOrderDetail, SettleResult } from '../../core/records/
 import type { Tender } from '../../core/records/till';
 import { useRefreshProperty } from '../../core/use-refresh-property';
 import { buildSettle, nextGuestQuestion, SETTLE_METHODS } from '../money/settlement-rules';
+import { isOpenBill } from './order-rules';
+import { RoomChoice } from './room-choice';
+import { chosenIn, guestIn, guestObjection } from './room-rules';
+import { useRoomsInHouse } from './use-rooms-in-house';
 
 interface SettleSheetProps {
   query: Reading<FnbOrderDetail>;

@@ -1,9 +1,9 @@
 import { useAgreed, type Check } from '@/core/query/agreed';
 import { useCurrentQuery } from '@/core/query/use-current-query';
-import { roomsInHouseQuery } from './pos-queries';
-import { chosenIn, guestIn, guestObjection, type ChosenRoom } from './room-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { InHouseRoom } from '../../core/records/orders';
+import { roomsInHouseQuery } from './pos-queries';
+import { chosenIn, guestIn, guestObjection, type ChosenRoom } from './room-rules';
 
 /** The rooms with guests in them, read while they are offered and again when the last step before a press opens. */
 export function useRoomsInHouse(isOffered: boolean, isLastStep = true) {

@@ -15,10 +15,10 @@ import { Section } from '@/core/ui/cards/section';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { ShiftCard } from './shift-card';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { FnbDayOutlet, FnbDayReport } from '../../core/records/till';
 import { busyOutlets, dayChecks, tenderRows, type DayCheck } from '../money/takings-rules';
+import { ShiftCard } from './shift-card';
 
 /** Where what a check has found can be put right. */
 const REPAIRS: Partial<Record<DayCheck['key'], { title: string; screen: ScreenKey }>> = {

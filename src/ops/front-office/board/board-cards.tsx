@@ -5,9 +5,9 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { boardTone, stayCaption, stayEdge, stayNights, stayPills } from './board-rules';
 import type { Stay } from '../../core/records/stay';
 import { roomPlace } from '../desk/stay-rules';
+import { boardTone, stayCaption, stayEdge, stayNights, stayPills } from './board-rules';
 
 export function StayCard({ stay, businessDate }: { stay: Stay; businessDate: string }) {
   const router = useRouter();

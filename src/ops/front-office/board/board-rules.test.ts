@@ -1,5 +1,5 @@
-import { byBooking, stayCaption, stayPills } from './board-rules';
 import type { Stay } from '../../core/records/stay';
+import { byBooking, stayCaption, stayPills } from './board-rules';
 
 const stay = {
   id: 's1',

@@ -1,6 +1,6 @@
+import type { NightAuditPreview } from '../../core/records/business-day';
 import { closeQuestion, dayInWords, dayState, lagNotice, orderLine } from './night-audit-rules';
 import { revenueBars } from './report-rules';
-import type { NightAuditPreview } from '../../core/records/business-day';
 
 const day: NightAuditPreview = {
   businessDate: '2026-01-11',

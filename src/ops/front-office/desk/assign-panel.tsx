@@ -1,12 +1,12 @@
 import { SubmitButton } from '@/core/form/submit-button';
 import { useRecordForm } from '@/core/form/use-record-form';
-import { otherRoom } from './check-in-rules';
-import { Panel, type PanelProps } from './panel';
-import { RoomPicker } from './room-picker';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Stay } from '../../core/records/stay';
 import { useRefreshProperty } from '../../core/use-refresh-property';
+import { otherRoom } from './check-in-rules';
+import { Panel, type PanelProps } from './panel';
+import { RoomPicker } from './room-picker';
 
 const roomOf = ({ roomUnitId }: Stay) => ({ roomUnitId: roomUnitId ?? '' });
 

@@ -13,6 +13,10 @@ import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { Stay } from '../../core/records/stay';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 import {
   buildCheckIn,
   ID_TYPES,
@@ -26,10 +30,6 @@ import { freeRoomsQuery, stayQuery } from './desk-queries';
 import { Panel, type PanelProps } from './panel';
 import { RoomPicker } from './room-picker';
 import { FORM_C_PORTAL, roomText } from './stay-rules';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { Stay } from '../../core/records/stay';
-import { useRefreshProperty } from '../../core/use-refresh-property';
 
 type CheckInText = 'firstName' | 'lastName' | 'phone' | 'email' | 'idNumber' | 'visaNumber' | 'notes';
 type Field = CheckInText | 'adults' | 'children' | 'nationality';

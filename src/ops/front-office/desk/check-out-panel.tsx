@@ -6,13 +6,13 @@ import { Notice } from '@/core/ui/cards/notice';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { buildCheckOut, newBalance } from './check-out-rules';
-import { Panel, type PanelProps } from './panel';
-import { creditText, guestOwes } from './stay-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { Stay } from '../../core/records/stay';
 import { useRefreshProperty } from '../../core/use-refresh-property';
+import { buildCheckOut, newBalance } from './check-out-rules';
+import { Panel, type PanelProps } from './panel';
+import { creditText, guestOwes } from './stay-rules';
 
 const nothingGiven = () => ({ leavesWithBalance: false, reason: '' });
 

@@ -1,3 +1,5 @@
+import type { DeskPaymentMethod } from '../../core/records/folio';
+import type { Stay } from '../../core/records/stay';
 import {
   buildCheckIn,
   buildRoomGuest,
@@ -8,8 +10,6 @@ import {
 } from './check-in-rules';
 import { buildCheckOut, newBalance } from './check-out-rules';
 import { amountDueText, buildPayment, showsReference } from './payment-rules';
-import type { DeskPaymentMethod } from '../../core/records/folio';
-import type { Stay } from '../../core/records/stay';
 
 // The rules read only these fields of a stay.
 const stay = {

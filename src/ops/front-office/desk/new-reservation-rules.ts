@@ -1,6 +1,6 @@
 import type { OfflineResult } from '@/core/domain/bookings/offline-booking';
-import { roomPlace } from './stay-rules';
 import type { Stay } from '../../core/records/stay';
+import { roomPlace } from './stay-rules';
 
 type RecordedStay = OfflineResult['stays'][number];
 

@@ -9,6 +9,11 @@ import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { useLastWrite } from '@/core/write/last-writes';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { DeskPaymentMethod } from '../../core/records/folio';
+import type { StayFolio } from '../../core/records/stay';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 import { Panel, type PanelProps } from './panel';
 import {
   amountDueText,
@@ -18,11 +23,6 @@ import {
   takenMeanwhile,
 } from './payment-rules';
 import { creditText, guestOwes, payableFolios } from './stay-rules';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { DeskPaymentMethod } from '../../core/records/folio';
-import type { StayFolio } from '../../core/records/stay';
-import { useRefreshProperty } from '../../core/use-refresh-property';
 
 const paymentOf = (stayId: string) => ['stay', stayId, 'payment'];
 

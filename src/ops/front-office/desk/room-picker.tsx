@@ -3,11 +3,11 @@ import { label } from '@/core/format/display';
 import { Loaded } from '@/core/query/loaded';
 import { useCurrentQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
+import { useOpenProperty } from '../../core/ops-provider';
+import type { AvailableRoom } from '../../core/records/stay';
 import { freeRoomsQuery } from './desk-queries';
 import { RoomTiles } from './room-tiles';
 import { noRoomAdvice, offeredRooms } from './stay-rules';
-import { useOpenProperty } from '../../core/ops-provider';
-import type { AvailableRoom } from '../../core/records/stay';
 
 interface RoomPickerProps {
   stayId: string;

@@ -9,10 +9,10 @@ import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { FORM_C_PORTAL, isOpenRequest, requestTone } from './stay-rules';
 import { SectionLink } from '../../core/home/section-link';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { Stay } from '../../core/records/stay';
+import { FORM_C_PORTAL, isOpenRequest, requestTone } from './stay-rules';
 
 const SHOWN_REQUESTS = 8;
 

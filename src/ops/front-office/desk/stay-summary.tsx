@@ -8,9 +8,9 @@ import { heading } from '@/core/ui/screen/heading';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { guestOwes, partyText, roomPlace, stayTone } from './stay-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { Stay, StayFolio } from '../../core/records/stay';
+import { guestOwes, partyText, roomPlace, stayTone } from './stay-rules';
 
 /** What is booked, in which room, and what is owed. */
 export function StaySummary({ stay }: { stay: Stay }) {

@@ -4,9 +4,9 @@ import { Card } from '@/core/ui/cards/card';
 import { FactRow } from '@/core/ui/cards/fact-row';
 import { Section } from '@/core/ui/cards/section';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
+import type { FolioDetail } from '../../core/records/folio';
 import { BillLine } from './bill-line';
 import { chargesByCategory, isFullyReversed, lineCaption, signedAmount } from './folio-rules';
-import type { FolioDetail } from '../../core/records/folio';
 
 interface BillProps {
   bill: FolioDetail;

@@ -1,3 +1,4 @@
+import type { FolioInvoice } from '../../core/records/folio';
 import {
   chargesByCategory,
   invoiceBalance,
@@ -8,7 +9,6 @@ import {
   lineCaption,
   signedAmount,
 } from './folio-rules';
-import type { FolioInvoice } from '../../core/records/folio';
 
 test.each([
   ['payment', '-2500', -2500],

@@ -1,6 +1,6 @@
-import { buildGroupCheckIn, isArriving, NOTHING_ENTERED, parseGroupLink, toggled } from './group-rules';
 import type { Stay } from '../../core/records/stay';
 import { emptyRoomGuest } from '../desk/check-in-rules';
+import { buildGroupCheckIn, isArriving, NOTHING_ENTERED, parseGroupLink, toggled } from './group-rules';
 
 const id = (number: number) => `3f2a9c1e-1111-4111-8111-${String(number).padStart(12, '0')}`;
 const ids = (count: number) => Array.from({ length: count }, (_, index) => id(index));

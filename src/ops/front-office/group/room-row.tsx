@@ -10,13 +10,13 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
 import type { RecordWrite } from '@/core/write/use-record-writes';
-import { isArriving, toggled, type GroupChange, type GroupEntries } from './group-rules';
-import { RoomAssignment } from './room-assignment';
-import { RoomGuestFields } from './room-guest-fields';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { RoomCheckInResult } from '../../core/records/check-in';
 import type { Stay } from '../../core/records/stay';
 import { partyText, roomPlace, stayTone } from '../desk/stay-rules';
+import { isArriving, toggled, type GroupChange, type GroupEntries } from './group-rules';
+import { RoomAssignment } from './room-assignment';
+import { RoomGuestFields } from './room-guest-fields';
 
 interface RoomRowProps {
   stay: Stay;

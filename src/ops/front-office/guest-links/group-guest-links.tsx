@@ -12,13 +12,13 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { guestLinkForQr } from '@/links/app-link-rules';
-import { invitation, issueFailure, roomLabel } from './link-rules';
-import { UnknownLink } from './unknown-link';
-import { useShownLink } from './use-shown-link';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { BookingGuestAccess, RoomGuestAccess } from '../../core/records/guest-access';
 import { useRefreshProperty } from '../../core/use-refresh-property';
+import { invitation, issueFailure, roomLabel } from './link-rules';
+import { UnknownLink } from './unknown-link';
+import { useShownLink } from './use-shown-link';
 
 interface GroupGuestLinksProps {
   bookingId: string;

@@ -17,14 +17,14 @@ import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
 import { useRecordWrites } from '@/core/write/use-record-writes';
 import { guestLinkForQr, opensInApp } from '@/links/app-link-rules';
-import { invitation, issueFailure } from './link-rules';
-import { UnknownLink } from './unknown-link';
-import { useShownLink } from './use-shown-link';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { GuestAccess, IssuedGuestAccess } from '../../core/records/guest-access';
 import type { Stay } from '../../core/records/stay';
 import { guestAccessQuery } from '../desk/desk-queries';
+import { invitation, issueFailure } from './link-rules';
+import { UnknownLink } from './unknown-link';
+import { useShownLink } from './use-shown-link';
 
 interface GuestAccessPanelProps {
   stay: Stay;

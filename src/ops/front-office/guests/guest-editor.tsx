@@ -12,6 +12,10 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { GuestDetail } from '../../core/records/guest';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 import {
   buildGuest,
   canEditGuests,
@@ -20,10 +24,6 @@ import {
   idDocument,
   type GuestProfileForm,
 } from './guest-rules';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { GuestDetail } from '../../core/records/guest';
-import { useRefreshProperty } from '../../core/use-refresh-property';
 
 interface GuestEditorProps {
   query: Reading<GuestDetail>;

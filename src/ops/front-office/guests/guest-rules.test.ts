@@ -1,5 +1,5 @@
-import { guestForm, guestIssue, guestPatch, guestSearchTerm, type GuestProfileForm } from './guest-rules';
 import type { GuestProfile } from '../../core/records/guest';
+import { guestForm, guestIssue, guestPatch, guestSearchTerm, type GuestProfileForm } from './guest-rules';
 
 const profile: GuestProfile = {
   id: '1',

@@ -6,9 +6,9 @@ import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import { pastStayTone } from './guest-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import type { GuestDetail } from '../../core/records/guest';
+import { pastStayTone } from './guest-rules';
 
 export function GuestStays({ stays }: Pick<GuestDetail, 'stays'>) {
   const router = useRouter();

@@ -6,9 +6,9 @@ import { Pill } from '@/core/ui/cards/pill';
 import { FillsRow } from '@/core/ui/cards/record-card';
 import { THEME } from '@/core/ui/theme';
 import { TONE_COLORS } from '@/core/ui/tones';
-import { openTask } from './board-rules';
 import type { HousekeepingRoom } from '../../core/records/housekeeping';
 import { HK_TONES } from '../rooms/room-tones';
+import { openTask } from './board-rules';
 
 /** Read at arm's length in a corridor: the number and the state come first. */
 export function RoomCard({ room, children }: { room: HousekeepingRoom; children?: ReactNode }) {

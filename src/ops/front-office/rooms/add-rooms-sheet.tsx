@@ -6,6 +6,10 @@ import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
+import { useRefreshProperty } from '../../core/use-refresh-property';
 import { roomUnitsQuery } from './room-queries';
 import { RoomSheet } from './room-sheet';
 import {
@@ -15,10 +19,6 @@ import {
   expandRoomNumbers,
   type AddRoomsForm,
 } from './room-unit-rules';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
-import { useRefreshProperty } from '../../core/use-refresh-property';
 
 interface AddRoomsSheetProps {
   types: readonly RoomCategorySummary[];

@@ -7,13 +7,13 @@ import { FieldRow } from '@/core/ui/fields/field-row';
 import { Hint } from '@/core/ui/fields/hint';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
-import { activeBlocksQuery } from './room-queries';
-import { RoomSheet } from './room-sheet';
-import { blockIssue, blockPayload, type BlockForm } from './room-unit-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { RoomBlock, RoomUnit } from '../../core/records/room';
 import { useRefreshProperty } from '../../core/use-refresh-property';
+import { activeBlocksQuery } from './room-queries';
+import { RoomSheet } from './room-sheet';
+import { blockIssue, blockPayload, type BlockForm } from './room-unit-rules';
 
 /** Takes a room out of order for some nights. */
 export function BlockSheet({ room, onClose }: { room: RoomUnit; onClose: () => void }) {

@@ -2,12 +2,12 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { unbroken } from '@/core/format/words';
 import { THEME } from '@/core/ui/theme';
+import type { Rack, RackUnit } from '../../core/records/rack';
 import { RACK_COLORS, STAY_COLORS } from './rack-colors';
 import type { RowsInSight } from './rack-frame';
 import { freeOnDate, isSellable, occupancyByDate, rackCell } from './rack-rules';
 import { isSelected, type RackSelection } from './rack-selection-rules';
 import { RoomDot } from './room-dot';
-import type { Rack, RackUnit } from '../../core/records/rack';
 
 const GAP = 8;
 const EDGE = THEME.spacing.md;

@@ -4,13 +4,13 @@ import { FieldRow } from '@/core/ui/fields/field-row';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
-import { roomUnitsQuery } from './room-queries';
-import { RoomSheet } from './room-sheet';
-import { buildRoomEdit, editFormFor, type RoomEditForm } from './room-unit-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { RoomCategorySummary, RoomUnit } from '../../core/records/room';
 import { useRefreshProperty } from '../../core/use-refresh-property';
+import { roomUnitsQuery } from './room-queries';
+import { RoomSheet } from './room-sheet';
+import { buildRoomEdit, editFormFor, type RoomEditForm } from './room-unit-rules';
 
 interface EditRoomSheetProps {
   /** As it was when the sheet opened. */

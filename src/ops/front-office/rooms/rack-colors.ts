@@ -1,6 +1,6 @@
 import { THEME } from '@/core/ui/theme';
-import type { RackStayTone } from './rack-rules';
 import type { HousekeepingStatus } from '../../core/records/room';
+import type { RackStayTone } from './rack-rules';
 
 export const RACK_COLORS = {
   free: { backgroundColor: '#DCFCE7', borderColor: '#86EFAC' },

@@ -4,6 +4,7 @@ import { counted } from '@/core/format/words';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
+import type { Rack } from '../../core/records/rack';
 import { RACK_COLORS } from './rack-colors';
 import type { RackView } from './rack-rules';
 import {
@@ -13,7 +14,6 @@ import {
   selectionTitle,
   type RackChoice,
 } from './rack-selection-rules';
-import type { Rack } from '../../core/records/rack';
 
 interface RackFooterProps {
   rack: Rack;

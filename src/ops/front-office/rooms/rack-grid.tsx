@@ -13,13 +13,13 @@ import {
 } from 'react-native';
 import { weekday } from '@/core/format/calendar';
 import { THEME } from '@/core/ui/theme';
+import type { Rack, RackUnit } from '../../core/records/rack';
 import { RACK_COLORS } from './rack-colors';
 import type { RowsInSight } from './rack-frame';
 import { RackRow, ROW_HEIGHT, type RackRowProps } from './rack-row';
 import { freeOnDate, isWeekend, occupancyByDate } from './rack-rules';
 import type { RackSelection } from './rack-selection-rules';
 import { RoomDot } from './room-dot';
-import type { Rack, RackUnit } from '../../core/records/rack';
 
 const GROWTH = 1.2;
 

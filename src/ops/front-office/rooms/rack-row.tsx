@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { THEME } from '@/core/ui/theme';
+import type { RackUnit } from '../../core/records/rack';
 import { RACK_COLORS, STAY_COLORS } from './rack-colors';
 import { isSellable, rackBars, type RackBar } from './rack-rules';
-import type { RackUnit } from '../../core/records/rack';
 
 export const ROW_HEIGHT = 48;
 

@@ -1,4 +1,6 @@
 import { monthLabel } from '@/core/format/calendar';
+import type { Rack, RackNight, RackUnit } from '../../core/records/rack';
+import type { StayStatus } from '../../core/records/stay';
 import {
   freeOnDate,
   isWeekend,
@@ -24,8 +26,6 @@ import {
   unavailableReason,
   type RackSelection,
 } from './rack-selection-rules';
-import type { Rack, RackNight, RackUnit } from '../../core/records/rack';
-import type { StayStatus } from '../../core/records/stay';
 
 const TODAY = '2025-03-05';
 

@@ -1,8 +1,8 @@
 import { apiError, apiStatus } from '@/core/api/api-error';
 import { memberOf } from '@/core/domain/look-up';
 import { addDaysIso } from '@/core/format/display';
-import { unsellableReason } from './rack-rules';
 import type { Rack, RackUnit } from '../../core/records/rack';
+import { unsellableReason } from './rack-rules';
 
 /** Rooms chosen for one new reservation. All of them have the same nights. */
 export interface RackSelection {

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { label } from '@/core/format/display';
 import { THEME } from '@/core/ui/theme';
-import { HOUSEKEEPING_DOTS } from './rack-colors';
 import type { HousekeepingStatus } from '../../core/records/room';
+import { HOUSEKEEPING_DOTS } from './rack-colors';
 
 /** Whether the room is clean. */
 export function RoomDot({ status }: { status: HousekeepingStatus }) {

@@ -4,8 +4,8 @@ import { Button } from '@/core/ui/button';
 import { Card } from '@/core/ui/cards/card';
 import { Pill } from '@/core/ui/cards/pill';
 import { THEME } from '@/core/ui/theme';
-import { HK_TONES } from './room-tones';
 import type { RoomBlock, RoomUnit } from '../../core/records/room';
+import { HK_TONES } from './room-tones';
 
 interface RoomUnitCardProps {
   unit: RoomUnit;

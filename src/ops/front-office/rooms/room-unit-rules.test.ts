@@ -1,3 +1,4 @@
+import type { RoomUnit } from '../../core/records/room';
 import {
   addRoomsIssue,
   addRoomsPayload,
@@ -11,7 +12,6 @@ import {
   roomsAbilities,
   serviceStatusChange,
 } from './room-unit-rules';
-import type { RoomUnit } from '../../core/records/room';
 
 const UNIT: RoomUnit = {
   id: 'u1',

@@ -3,14 +3,14 @@ import { useEffect, useRef, useState } from 'react';
 import { showAlert } from '@/core/device/alert';
 import { prefilledOfflineForm } from '@/core/domain/bookings/offline-booking';
 import { useInFront } from '@/core/navigation/use-in-front';
+import { opsService } from '../../core/ops-service';
+import type { Rack } from '../../core/records/rack';
 import {
   selectionCheckOut,
   selectionLines,
   unavailableReason,
   type RackSelection,
 } from './rack-selection-rules';
-import { opsService } from '../../core/ops-service';
-import type { Rack } from '../../core/records/rack';
 
 /** Asks whether the chosen rooms can still be had, and opens the new reservation with them. */
 export function useRackBooking(

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { NO_CHOICE, recheckChoice, tapRackCell, tapRackTile, withTap } from './rack-selection-rules';
 import type { Rack } from '../../core/records/rack';
+import { NO_CHOICE, recheckChoice, tapRackCell, tapRackTile, withTap } from './rack-selection-rules';
 
 /** The rooms chosen on the rack. `rack` is missing until the shown window has been read. */
 export function useRackChoice(rack: Rack | undefined, businessDate: string) {

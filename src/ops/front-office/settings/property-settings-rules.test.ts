@@ -1,3 +1,4 @@
+import type { PropertySettings, PropertySettingsPayload } from '../../core/records/settings';
 import {
   buildSettings,
   changedSettings,
@@ -5,7 +6,6 @@ import {
   settingsForm,
   type SettingsForm,
 } from './property-settings-rules';
-import type { PropertySettings, PropertySettingsPayload } from '../../core/records/settings';
 
 const saved: PropertySettings = {
   timezone: 'Asia/Kolkata',

@@ -13,6 +13,9 @@ import { TextField } from '@/core/ui/fields/text-field';
 import { Toggle } from '@/core/ui/fields/toggle';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
+import { useOpenProperty } from '../../core/ops-provider';
+import { opsService } from '../../core/ops-service';
+import type { PropertySettings } from '../../core/records/settings';
 import { GuestInfoFields } from './guest-info-fields';
 import {
   buildSettings,
@@ -22,9 +25,6 @@ import {
   settingsForm,
   type SettingsForm,
 } from './property-settings-rules';
-import { useOpenProperty } from '../../core/ops-provider';
-import { opsService } from '../../core/ops-service';
-import type { PropertySettings } from '../../core/records/settings';
 
 interface SettingsEditorProps {
   query: Reading<PropertySettings>;

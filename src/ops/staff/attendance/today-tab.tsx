@@ -8,13 +8,13 @@ import { Notice } from '@/core/ui/cards/notice';
 import { Pill } from '@/core/ui/cards/pill';
 import { RecordCard } from '@/core/ui/cards/record-card';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import type { AttendanceTabProps } from './attendance-frame';
-import { boardBadge, boardTimes, personCaption, staffName } from './attendance-text-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { AttendanceBoard } from '../../core/records/attendance';
 import { useNow } from '../../core/use-now';
 import { canManageStaff } from '../access-rules';
+import type { AttendanceTabProps } from './attendance-frame';
+import { boardBadge, boardTimes, personCaption, staffName } from './attendance-text-rules';
 
 /** Who is in, on a break, gone or missing. */
 export function TodayTab({ frame, onChoose }: AttendanceTabProps) {

@@ -9,12 +9,12 @@ import { RecordCard } from '@/core/ui/cards/record-card';
 import { Section } from '@/core/ui/cards/section';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
-import type { WorkFrame } from './work-frame';
 import { formatDuration, SHIFT_STATUS } from '../../core/attendance-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
 import type { AttendanceShift } from '../../core/records/attendance';
 import { shiftTimes } from '../attendance/attendance-text-rules';
+import type { WorkFrame } from './work-frame';
 
 const FAILED = 'Could not load your history';
 

@@ -5,7 +5,6 @@ import { useLiveQuery } from '@/core/query/use-current-query';
 import { Notice } from '@/core/ui/cards/notice';
 import { Segmented } from '@/core/ui/fields/segmented';
 import { WriteNotice } from '@/core/write/write-notice';
-import type { WorkFrame } from './work-frame';
 import { LastSaved } from '../../core/last-saved';
 import { useOpenProperty } from '../../core/ops-provider';
 import { opsService } from '../../core/ops-service';
@@ -13,6 +12,7 @@ import type { MyTaskAction } from '../../core/service/closed-values';
 import { TaskCard } from '../tasks/task-card';
 import { ownBadges, ownSteps } from '../tasks/task-rules';
 import { useTaskWork } from '../tasks/use-task-work';
+import type { WorkFrame } from './work-frame';
 
 /** Belongs to the screen and not to the tab, which can be left while something is sent. */
 export function useMyTasks(isShown: boolean) {

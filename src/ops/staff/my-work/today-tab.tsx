@@ -2,10 +2,10 @@ import { useRouter } from 'expo-router';
 import { Parts, useParts } from '@/core/query/loaded-part';
 import { ModuleLink } from '@/core/ui/cards/module-link';
 import { OpsScreen } from '@/core/ui/screen/ops-screen';
-import type { WorkFrame } from './work-frame';
 import { isLiveTask } from '../../core/alerts/fnb-task-rules';
 import { useMyFnbTasks } from '../../core/alerts/use-my-fnb-tasks';
 import { AttendanceCard } from '../../core/attendance-card';
+import type { WorkFrame } from './work-frame';
 
 export function TodayTab({ frame, isStaff }: { frame: WorkFrame; isStaff: boolean }) {
   const { head, notice, ...screen } = frame;

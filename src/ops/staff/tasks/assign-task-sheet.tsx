@@ -8,10 +8,10 @@ import { FormError } from '@/core/ui/fields/form-error';
 import { RadioChips } from '@/core/ui/fields/radio-chips';
 import { Sheet } from '@/core/ui/screen/sheet';
 import type { RecordWrite } from '@/core/write/use-record-writes';
-import { assigneeLabel, taskTitle } from './task-rules';
 import { useOpenProperty } from '../../core/ops-provider';
 import { taskAssigneesQuery } from '../../core/ops-queries';
 import type { OpsTask, TaskAssignee } from '../../core/records/task';
+import { assigneeLabel, taskTitle } from './task-rules';
 
 interface AssignTaskSheetProps {
   task: OpsTask;

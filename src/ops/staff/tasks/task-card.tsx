@@ -6,8 +6,8 @@ import { FillsRow } from '@/core/ui/cards/record-card';
 import { heading } from '@/core/ui/screen/heading';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { taskStatusBadge, type TaskBadge } from './task-rules';
 import type { OpsTask } from '../../core/records/task';
+import { taskStatusBadge, type TaskBadge } from './task-rules';
 
 interface TaskCardProps {
   task: OpsTask;

@@ -1,5 +1,5 @@
-import { boardBadges, ownBadges, taskTitle } from './task-rules';
 import type { OpsTask } from '../../core/records/task';
+import { boardBadges, ownBadges, taskTitle } from './task-rules';
 
 const task: OpsTask = { id: 't1', title: 'Extra towels', status: 'open', priority: 'normal' };
 

@@ -2,9 +2,9 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { Button } from '@/core/ui/button';
 import { opsStyles } from '@/core/ui/screen/ops-styles';
 import { THEME } from '@/core/ui/theme';
-import { taskTitle } from './task-rules';
 import type { OpsTask } from '../../core/records/task';
 import type { TaskAction } from '../../core/service/closed-values';
+import { taskTitle } from './task-rules';
 
 /** The notes of a task that is about to be marked as done. */
 export interface NotesDraft {

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import type { Reading } from '@/core/query/reading';
 import { useJustChanged } from '@/core/write/use-just-changed';
 import { useRecordWrites, type WriteOptions } from '@/core/write/use-record-writes';
-import { REACHED, SAVED, taskTitle } from './task-rules';
-import { TaskSteps, type NotesDraft } from './task-steps';
 import type { OpsTask, TaskStatus } from '../../core/records/task';
 import type { TaskAction } from '../../core/service/closed-values';
 import { useRefreshProperty } from '../../core/use-refresh-property';
+import { REACHED, SAVED, taskTitle } from './task-rules';
+import { TaskSteps, type NotesDraft } from './task-steps';
 
 interface TaskWorkOptions {
   act: (taskId: string, action: TaskAction, notes?: string) => Promise<unknown>;

@@ -1,8 +1,8 @@
+import type { StockItem } from '../../core/records/stock';
 import { buildAdjustment, type AdjustmentDraft } from './adjustment-rules';
 import { buildItem, itemForm, type StockItemForm } from './item-form-rules';
 import { itemCaption, itemFacts, totalValue } from './item-text-rules';
 import { mostWasted } from './report-rules';
-import type { StockItem } from '../../core/records/stock';
 
 const rice: StockItem = {
   id: 'rice',

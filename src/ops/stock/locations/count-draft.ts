@@ -1,6 +1,6 @@
 import { addToDraft, deleteDraft, readDraft } from '@/core/device/drafts';
-import { hasCounts, type TypedCounts } from './count-rules';
 import type { StockCountInput } from '../../core/records/stock';
+import { hasCounts, type TypedCounts } from './count-rules';
 
 /** A stock take as the phone keeps it for when it ends the app. */
 export interface CountDraft {

@@ -1,3 +1,4 @@
+import type { StockItem, StockLocation } from '../../core/records/stock';
 import { buildCount, countRows, estimatedDifference, listedForCount, settled } from './count-rules';
 import {
   buildLocation,
@@ -9,7 +10,6 @@ import {
   type LocationForm,
 } from './location-rules';
 import { buildTransfer, buildWastage, type MoveFormLine } from './move-rules';
-import type { StockItem, StockLocation } from '../../core/records/stock';
 
 const OUTLET = '11111111-1111-4111-8111-111111111111';
 const OTHER_OUTLET = '22222222-2222-4222-8222-222222222222';

@@ -1,3 +1,5 @@
+import type { PurchaseOrder } from '../../core/records/purchasing';
+import type { StockItem, StockLocation } from '../../core/records/stock';
 import {
   buildPurchaseOrder,
   lineAmounts,
@@ -9,8 +11,6 @@ import {
   type PurchaseOrderForm,
   type PurchaseOrderFormLine,
 } from './purchase-order-rules';
-import type { PurchaseOrder } from '../../core/records/purchasing';
-import type { StockItem, StockLocation } from '../../core/records/stock';
 
 const item = (id: string, changed: Partial<StockItem> = {}): StockItem => ({
   id,

@@ -1,3 +1,5 @@
+import type { PurchaseOrder } from '../../core/records/purchasing';
+import type { StockItem } from '../../core/records/stock';
 import { editedLines, withLine } from './line-edits';
 import {
   batchText,
@@ -8,8 +10,6 @@ import {
   type GoodsReceiptForm,
   type GoodsReceiptFormLine,
 } from './receipt-rules';
-import type { PurchaseOrder } from '../../core/records/purchasing';
-import type { StockItem } from '../../core/records/stock';
 
 const ordered = (id: string, outstanding: string) => ({
   id,

@@ -1,3 +1,4 @@
+import type { Recipe } from '../../core/records/stock';
 import {
   buildRecipe,
   costTone,
@@ -9,7 +10,6 @@ import {
   recipeSummary,
   recipeText,
 } from './recipe-rules';
-import type { Recipe } from '../../core/records/stock';
 
 test.each([
   [45, '150.00', 30, 'success'],
