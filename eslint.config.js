@@ -26,8 +26,9 @@ module.exports = defineConfig([
       '@typescript-eslint/no-non-null-assertion': 'error',
       // A closed set is a record and, under the same name, the type of its values; the compiler sees real clashes.
       '@typescript-eslint/no-redeclare': 'off',
+      // Members of a module are the compiler's to check.
+      'import/namespace': 'off',
       'import/no-named-as-default-member': 'off',
-      'import/no-cycle': 'error',
       'import/order': [
         'error',
         {

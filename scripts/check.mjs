@@ -27,7 +27,10 @@ const runJourneys = (...files) => ['node', '--import', 'tsx', '--test', '--test-
 
 const STEPS = {
   types: [[bin('tsc'), '--noEmit']],
-  lint: [[bin('eslint'), '.', '--max-warnings', '0']],
+  lint: [
+    [bin('oxlint'), '-A', 'all', '--import-plugin', '-D', 'import/no-cycle', 'src', 'platform'],
+    [bin('eslint'), '.', '--max-warnings', '0'],
+  ],
   format: [[bin('prettier'), '--check', '.']],
   tests: [[bin('jest')]],
   android: [
