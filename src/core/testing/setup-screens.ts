@@ -5,6 +5,9 @@ import type { showAlert } from '@/core/device/alert';
 // However busy the machine: what a test waits for comes, or the test fails.
 configure({ asyncUtilTimeout: 15_000 });
 
+// React asks for the time again and again, and the preset's mock would remember each call.
+performance.now = Date.now;
+
 // Screens get the facilities that a browser has where a phone's own can't load in a test.
 jest.mock('@/core/device/notifications', () => jest.requireActual('@/core/device/notifications.web'));
 jest.mock('@/core/device/date-picker', () => jest.requireActual('@/core/device/date-picker.web'));
