@@ -59,7 +59,7 @@ export function startJourneys() {
     }
     server.stdout.resume();
     browser = await chromium.launch({
-      executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
+      executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium-headless-shell',
       args: [`--host-resolver-rules=MAP talvor.localhost:80 ${address.slice('http://'.length)}`],
     });
   });

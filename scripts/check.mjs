@@ -1,4 +1,4 @@
-// Every check of the project. Steps run side by side; a failed one prints all it said.
+// Every check of the project. A failed step prints all it said.
 // `npm test -- lint types` runs the named steps alone.
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, rmSync } from 'node:fs';
@@ -7,7 +7,8 @@ import { root, setup } from './setup.mjs';
 
 setup();
 
-const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium';
+// The browser without its window takes a third of the work.
+const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium-headless-shell';
 const bin = (name) => path.join(root, 'node_modules/.bin', name);
 
 const env = {
@@ -65,13 +66,15 @@ const AGAIN = {
 function installChromium() {
   if (existsSync(chromium)) return;
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) {
-    console.error('The journeys need Chromium: install it, or name it in CHROMIUM_PATH.');
+    console.error(
+      'The journeys need Chromium: install chromium-headless-shell, or name another in CHROMIUM_PATH.',
+    );
     process.exit(1);
   }
   console.log('Installing Chromium…');
   for (const args of [
     ['update'],
-    ['install', '-y', 'chromium', 'fonts-noto-core', 'fonts-noto-color-emoji'],
+    ['install', '-y', 'chromium-headless-shell', 'fonts-noto-core', 'fonts-noto-color-emoji'],
   ]) {
     const { status } = spawnSync('apt-get', ['-qq', ...args], {
       stdio: ['ignore', 'ignore', 'inherit'],
@@ -128,8 +131,20 @@ if (names.includes('journeys')) installChromium();
 for (const name of names)
   rmSync(path.join(root, 'build', name === 'journeys' ? 'web' : name), { recursive: true, force: true });
 
+// The tests take every core, so they wait for the short steps. The journeys mostly wait for a browser, beside both.
+const isShort = (name) => name !== 'tests' && name !== 'journeys';
+const shortSteps = names.filter(isShort).map(runStep);
+const longSteps = names
+  .filter((name) => !isShort(name))
+  .map(async (name) => {
+    if (name === 'tests') await Promise.all(shortSteps);
+    return runStep(name);
+  });
+
 const results = [];
-for (const result of await Promise.all(names.map(runStep))) results.push(await runFailedAgain(result));
+for (const result of await Promise.all([...shortSteps, ...longSteps])) {
+  results.push(await runFailedAgain(result));
+}
 const failed = results.filter((passed) => !passed).length;
 console.log(`${results.length - failed} passed, ${failed} failed`);
 process.exit(failed > 0 ? 1 : 0);
