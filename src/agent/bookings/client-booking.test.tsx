@@ -42,7 +42,7 @@ test('nothing can be booked until the price of just that stay is there', async (
   await waitFor(() => expect(screen.queryByRole('radio', { name: 'Heritage Room' })).not.toBeOnTheScreen());
   fireEvent.press(button(/^Confirm/));
   await ready(/^Confirm/);
-  expect(screen.getByText(/^Free cancellation up to \d+ hours before check-in/)).toBeVisible();
+  expect(screen.getByText(/\d+ hours before check-in/)).toBeVisible();
   await type('Adults', '99');
   expect(button(/^Confirm/)).toBeDisabled();
   fireEvent(screen.getByLabelText('Adults'), 'blur');

@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { amountOf, paiseOf, type Amount } from '@/core/domain/amount';
 import type { StayPricing } from '@/core/domain/bookings/booking';
-import { termsSummary } from '@/core/domain/bookings/terms-summary';
+import { termsSummary, type CheckIn } from '@/core/domain/bookings/terms-summary';
 import { CancellationPolicy } from '@/core/domain/enums';
 import { lookUp } from '@/core/domain/look-up';
 import { formatCurrency } from '@/core/format/currency';
@@ -22,14 +22,10 @@ const POLICY_LABELS: Record<string, string> = {
 interface PriceCardProps {
   pricing: ClientPrice;
   rooms: number;
-  checkInDate: string;
+  checkIn: CheckIn;
 }
 
-export function PriceCard({
-  pricing: { price, isPricing, error, retry },
-  rooms,
-  checkInDate,
-}: PriceCardProps) {
+export function PriceCard({ pricing: { price, isPricing, error, retry }, rooms, checkIn }: PriceCardProps) {
   return (
     <Card
       title="Price"
@@ -37,7 +33,7 @@ export function PriceCard({
     >
       {price ? (
         <View aria-busy={isPricing} style={[styles.lines, isPricing && styles.outdated]}>
-          <PriceLines price={price} rooms={rooms} checkInDate={checkInDate} />
+          <PriceLines price={price} rooms={rooms} checkIn={checkIn} />
         </View>
       ) : error ? (
         <>
@@ -58,15 +54,15 @@ export function PriceCard({
 function PriceLines({
   price,
   rooms,
-  checkInDate,
-}: Pick<PriceCardProps, 'rooms' | 'checkInDate'> & { price: StayPricing }) {
+  checkIn,
+}: Pick<PriceCardProps, 'rooms' | 'checkIn'> & { price: StayPricing }) {
   const { netRate, discountAmount, taxAmount, grandTotal, effectivePolicy } = price;
   // The price of the rooms has no extra guests in it, for whom there is no line.
   const charges = [price.roomPrice, price.extraAdultCharges, price.extraChildCharges];
   const fullPrice = charges.reduce<number>((sum, amount) => sum + paiseOf(amount), 0) / 100;
   const money = (amount: Amount | null | undefined) => formatCurrency(amount, price.currency || 'INR');
   const stay = `${counted(price.nightsCount || 1, 'night')} × ${counted(rooms, 'room')}`;
-  const terms = termsSummary(price, { date: checkInDate });
+  const terms = termsSummary(price, checkIn);
   const policy = lookUp(POLICY_LABELS, effectivePolicy?.cancellationPolicy ?? '') ?? 'Cancellation policy';
   return (
     <>

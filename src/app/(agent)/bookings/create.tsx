@@ -76,7 +76,7 @@ export default function AgentBookingCreateScreen() {
     '',
     price?.paymentPolicy.defaultOption,
   );
-  const hotelName = hotels.data?.find(({ id }) => id === hotelId)?.name;
+  const hotel = hotels.data?.find(({ id }) => id === hotelId);
   const plan = plans.data?.find(({ id }) => id === ratePlanId);
 
   function confirm() {
@@ -110,7 +110,11 @@ export default function AgentBookingCreateScreen() {
           refOf={inputs.ref}
           missing={isChecked ? missingFields(form) : []}
         />
-        <PriceCard pricing={pricing} rooms={counts.rooms} checkInDate={form.checkIn} />
+        <PriceCard
+          pricing={pricing}
+          rooms={counts.rooms}
+          checkIn={{ date: form.checkIn, time: hotel?.checkInTime }}
+        />
         {ways.length > 0 && (
           <PaymentWayCard
             ways={ways}
@@ -126,7 +130,7 @@ export default function AgentBookingCreateScreen() {
           <ConfirmCard
             form={form}
             isOutdated={!currentPrice}
-            what={[rooms.data?.find(({ id }) => id === roomId)?.roomType, plan?.name, hotelName]}
+            what={[rooms.data?.find(({ id }) => id === roomId)?.roomType, plan?.name, hotel?.name]}
             currency={price.currency}
             way={ways.find((way) => way.option === option)}
           />

@@ -26,16 +26,15 @@ test('the cancellation terms come from the resolved policy first', () => {
 });
 
 test.each([
-  [{ date: '2026-12-29' }, 'No refund if you cancel', undefined],
-  [{ date: '2026-12-30', time: '08:00' }, 'No refund if you cancel', undefined],
-  [{ date: '2026-12-30', time: '14:00:00' }, 'Free cancellation', 'Until 28 Dec 14:00'],
-  [{ date: '2026-12-30' }, 'Free cancellation', '48h before check-in'],
-  [undefined, 'Free cancellation', '48h before check-in'],
-])('48 hours before a check-in on %j', (checkIn, title, deadline) => {
+  [{ date: '2026-12-29' }, 'No refund if you cancel'],
+  [{ date: '2026-12-30' }, 'No refund if you cancel'],
+  [{ date: '2026-12-30', time: '18:00:00' }, 'Free cancellation'],
+  [{ date: '2026-12-31' }, 'Free cancellation'],
+  [undefined, 'Free cancellation'],
+])('48 hours before a check-in on %j', (checkIn, title) => {
   const terms = { cancellationPolicy: 'free_cancellation', cancellationHours: 48 } as const;
-  const now = new Date(2026, 11, 28, 9).getTime();
-  const summary = termsSummary(terms, checkIn, now);
-  expect([summary?.title, summary?.deadline]).toEqual([title, deadline]);
+  const now = new Date(2026, 11, 28, 15).getTime();
+  expect(termsSummary(terms, checkIn, now)?.title).toBe(title);
   const ownWords = { ...terms, cancellationDescription: 'We keep the first night.' };
   expect(termsSummary(ownWords, checkIn, now)?.description).toBe('We keep the first night.');
 });

@@ -1,5 +1,4 @@
 import { instantOf } from '@/core/format/calendar';
-import { dayAndTime } from '@/core/format/display';
 import type { Tone } from '@/core/ui/tones';
 import { CancellationPolicy } from '../enums';
 import type { CancellationTerms, EffectivePolicy, StayPricing } from './booking';
@@ -23,8 +22,8 @@ export interface CheckIn {
 }
 
 /**
- * The cancellation terms of a price or booking, in the words for whoever books. With the check-in they say by when
- * to cancel, and when it is too late for a refund.
+ * The cancellation terms of a price or booking, in the words for whoever books. With the check-in they say when it is
+ * too late for a refund.
  */
 export function termsSummary(
   price: CancellationTerms & Pick<StayPricing, 'effectivePolicy'>,
@@ -56,19 +55,14 @@ export function termsSummary(
   return {
     ...texts,
     description: ownWords || texts.description,
-    ...(endsBefore && {
-      deadline:
-        checkIn?.time && last < Infinity
-          ? `Until ${dayAndTime(new Date(last).toISOString())}`
-          : `${Number(hours)}h before check-in`,
-    }),
+    ...(endsBefore && { deadline: `${Number(hours)}h before check-in` }),
     ...source,
   };
 }
 
-/** Until when to cancel. Without an hour the guests may arrive until midnight; whoever books is mostly in the same zone. */
+/** Until when to cancel. Whoever books is mostly in the hotel's zone; a hotel that names no hour opens its rooms at 14:00. */
 function lastMoment({ date, time }: CheckIn, hours: number): number {
-  const arrival = instantOf(`${date}T${time || '23:59'}`);
+  const arrival = instantOf(`${date}T${time || '14:00'}`);
   return arrival === null ? Infinity : arrival - hours * 3_600_000;
 }
 
