@@ -24,6 +24,8 @@ interface CancelSheetProps {
   visible: boolean;
   title?: string;
   texts?: typeof HOTELIER_TEXTS;
+  /** What it means for the money. */
+  note?: string;
   booking: Reading<Booking>;
   write: RecordWrite<unknown>;
   /** The check is that nothing has been paid since the sheet opened. */
@@ -36,6 +38,7 @@ export function CancelSheet({
   visible,
   title = 'Cancel Reservation',
   texts = HOTELIER_TEXTS,
+  note,
   booking,
   write,
   onConfirm,
@@ -53,7 +56,7 @@ export function CancelSheet({
     <Sheet
       visible={visible}
       title={title}
-      subtitle={texts.question}
+      subtitle={[texts.question, note].filter(Boolean).join('\n\n')}
       onClose={onClose}
       footer={
         <Row>

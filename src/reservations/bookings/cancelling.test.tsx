@@ -29,6 +29,7 @@ test.each([
   thinkAWhile();
   await press(confirm);
   await seen(/^Nothing was cancelled: .50\.00 has been paid meanwhile\./);
+  if (who === 'hotelier' || who === 'admin') await seen(/50\.00 has been paid for this booking\.$/);
   expect(await status()).not.toBe('cancelled');
   await press(confirm);
   await waitFor(async () => expect(await status()).toBe('cancelled'));

@@ -7,6 +7,7 @@ import { balanceOf, detailTone, hotelOf } from '@/admin/bookings/platform-bookin
 import { readableError } from '@/core/api/readable-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
+import { paidNote } from '@/core/domain/bookings/booking-rules';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { formatCurrency } from '@/core/format/currency';
 import { unbrokenCode } from '@/core/format/words';
@@ -147,6 +148,7 @@ export default function AdminBookingDetailScreen() {
               <CancelSheet
                 // A colleague may have cancelled it meanwhile.
                 visible={open === 'cancelling' && status !== 'cancelled'}
+                note={paidNote(booking)}
                 title="Admin Cancellation"
                 texts={{
                   question: `Please supply an administrative reason for cancelling booking #${unbrokenCode(bookingReference)}.`,

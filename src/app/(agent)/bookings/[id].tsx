@@ -125,8 +125,9 @@ export default function AgentBookingDetailScreen() {
             <CancelSheet
               // The hotel may have cancelled it meanwhile.
               visible={isCancelling && stay.status !== 'cancelled'}
+              note={termsLine(stay)}
               texts={{
-                question: `Are you sure you want to cancel booking #${unbrokenCode(stay.bookingReference)}? Cancellation penalties and refunds are determined strictly by the snapshotted policy.\n\n${termsLine(stay)}`,
+                question: `Are you sure you want to cancel booking #${unbrokenCode(stay.bookingReference)}? Cancellation penalties and refunds are determined strictly by the snapshotted policy.`,
                 reason: 'Reason for Cancellation *',
                 example: 'e.g. Client requested date change, flight cancelled...',
                 dismiss: 'Keep Booking',

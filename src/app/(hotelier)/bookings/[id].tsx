@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { apiError, isUnanswered } from '@/core/api/api-error';
 import { showAlert } from '@/core/device/alert';
 import type { Booking } from '@/core/domain/bookings/booking';
+import { paidNote } from '@/core/domain/bookings/booking-rules';
 import { bookingsService } from '@/core/domain/bookings/bookings-service';
 import { formatCurrency } from '@/core/format/currency';
 import { unbrokenCode } from '@/core/format/words';
@@ -158,6 +159,7 @@ export default function HotelierBookingDetailScreen() {
             <CancelSheet
               // A colleague may have cancelled it meanwhile.
               visible={open === 'cancelling' && stay.status !== 'cancelled'}
+              note={paidNote(stay)}
               booking={query}
               write={write}
               onConfirm={(reason, check) =>

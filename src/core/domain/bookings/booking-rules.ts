@@ -23,6 +23,12 @@ export function paidMeanwhile(latest: Booking, shown: Booking): string | null {
   return `Nothing was cancelled: ${paid} has been paid meanwhile. Look at the refund, then cancel.`;
 }
 
+/** Told to whoever cancels a booking for its hotel. */
+export const paidNote = ({ amountPaid, currency }: Booking): string | undefined =>
+  paiseOf(amountPaid) > 0
+    ? `${formatCurrency(amountPaid, currency)} has been paid for this booking.`
+    : undefined;
+
 /** How to reach somebody, as far as it is known: each in a line of its own, as both seldom fit into one. */
 export const contactLines = ({ email, phone }: Pick<GuestDetail, 'email' | 'phone'>): string =>
   [email && `✉️ ${email}`, phone && `📞\u00a0${phone}`].filter(Boolean).join('\n');
