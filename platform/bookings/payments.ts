@@ -36,6 +36,10 @@ function settle(world: World, order: PaymentOrder, reservation: Reservation): vo
   booking.metadata.paymentMethod ??= 'online';
   booking.status = 'confirmed';
   booking.confirmedAt ??= world.now().toISOString();
+  // Whatever was agreed, nothing is left for the agent's client to pay at the hotel.
+  if (booking.travelAgent && remainingBalance(reservation) <= 0) {
+    reservation.paymentOption = 'full_prepayment';
+  }
   world.send({
     to: booking.guestEmail,
     about: 'payment',

@@ -63,3 +63,16 @@ test.each([
   if (!found) throw new Error('No agent has booked');
   expect(roomPayer({ ...found, paymentOption }).type).toBe(payer);
 });
+
+test('a room that was to be paid at the hotel is the agent’s once they have paid it online', async () => {
+  const { act, world } = createPlatform();
+  const found = bookingRecords(world).reservations.find(
+    ({ booking, paymentOption, stays }) =>
+      booking.travelAgent && paymentOption === 'pay_at_hotel' && stays[0]?.status === 'reserved',
+  );
+  if (!found) throw new Error('No client of an agent is to pay at the hotel');
+  const payment = { bookingId: found.booking.id, paymentType: 'balance' };
+  const { data } = await act('agent', 'POST /payments/cashfree/create-order', payment);
+  await act('agent', 'POST /payments/cashfree/simulate', { orderId: data.orderId, outcome: 'paid' });
+  expect(roomPayer(found).type).toBe('agent');
+});
