@@ -21,7 +21,7 @@ export function LocationChips({ label = 'Location', locations, exclude, ...chips
       <Notice
         tone="warning"
         title="No stock locations"
-        message="The main store is created on first use from the web Stock page."
+        message="The main store is created on first use from the web Stock page. Or add a location under Locations."
       />
     );
   }
