@@ -137,7 +137,7 @@ test('a guest compares plans, reads the price of one and signs in to book it', a
   await seen('Total Stay Price');
   expect(screen.getAllByText('Select & Reserve Bed & Breakfast').length).toBeGreaterThan(0);
 
-  fireEvent.press(screen.getByText('Choose Half Board'));
+  fireEvent.press(screen.getByText('Lock & Book with Half Board'));
   expect(screen.queryByText('Total Stay Price')).toBeNull();
   fireEvent.press(screen.getByText('Select & Reserve Half Board'));
   await waitFor(() => expect(store.getRouteInfo().pathname).toBe('/login'));

@@ -60,7 +60,7 @@ export function RatePlanBreakdownModal({
       footer={
         onSelectAndContinue && (
           <Button
-            title={refused ? 'Dates Not Eligible' : `Choose ${ratePlan.name}`}
+            title={refused ? 'Dates Not Eligible' : `Lock & Book with ${ratePlan.name}`}
             variant={refused ? 'secondary' : 'accent'}
             disabled={refused}
             onPress={() => {

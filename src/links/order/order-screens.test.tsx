@@ -305,7 +305,7 @@ test('food goes to the stay that is open when it is ordered', async () => {
   // A link that is opened elsewhere on the phone replaces it.
   await guestStayStorage.save(SAMPLE_STAY_TOKENS.otherRoom);
   await press(/^Place order/);
-  await seen('Goes on your room bill');
+  await seen('Added to your room bill');
   const [order] = await foodOrders();
   expect(order?.roomNumber).toBe(
     (await foodOrders()).find(({ orderNumber }) => orderNumber === '1040')?.roomNumber,
@@ -317,7 +317,7 @@ test('food goes to the stay that is open when it is ordered', async () => {
   // It was never to be paid here.
   await staff(`POST /orders/${order?.id}/cancel`, { reason: 'Kitchen closed' });
   await readAgain();
-  await waitFor(() => expect(screen.queryByText('Goes on your room bill')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Added to your room bill')).toBeNull());
   expect(screen.queryByText(/^Don’t pay for it/)).toBeNull();
 });
 
@@ -346,7 +346,7 @@ describe('food for the room', () => {
     await seen('Nothing was ordered: the total is ₹78.75 now, no longer ₹66.15.');
     expect(await foodOrders()).toHaveLength(before);
     await press('Place order · ₹78.75');
-    await seen('Goes on your room bill');
+    await seen('Added to your room bill');
     expect((await foodOrders())[0]?.total).toBe(78.75);
   });
 
@@ -355,7 +355,7 @@ describe('food for the room', () => {
     const before = (await foodOrders()).length;
     platform.fault({ ...QUOTE, lose: 'request' });
     await press(/^Place order/);
-    await seen('Goes on your room bill');
+    await seen('Added to your room bill');
     expect(await foodOrders()).toHaveLength(before + 1);
   });
 });

@@ -18,7 +18,7 @@ export function SupplierPickerSheet({ suppliers, ...sheet }: SupplierPickerSheet
       placeholder="Search suppliers"
       matching={(search) => matchingSuppliers(suppliers, search)}
       captionOf={({ contactName, phone }) => [contactName, phone].filter(Boolean).join(' · ')}
-      noneText="No matching suppliers. They are added under Suppliers."
+      noneText="No matching suppliers. Add one under Suppliers."
     />
   );
 }

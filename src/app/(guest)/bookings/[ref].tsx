@@ -86,7 +86,7 @@ function BookingNotFound({ reference }: { reference: string }) {
       <View style={pageStyles.body}>
         <EmptyState
           title="Reservation Not Found"
-          description={`We could not find booking #${unbrokenCode(reference)}. Please check the reference code, and look it up under Bookings with the guest’s email address.`}
+          description={`We could not find booking #${unbrokenCode(reference)}. Please check the reference code and try again. Or look it up under Bookings with the guest’s email address.`}
           actionLabel="Return to Bookings"
           onAction={() => router.dismissTo({ pathname: '/(guest)/bookings', params: { reference } })}
         />

@@ -73,7 +73,7 @@ function Recipes() {
       }
       empty={({ length }) =>
         length === 0 ? (
-          <Notice title="No dishes yet" message="Each dish appears here once it is added under Menu." />
+          <Notice title="No dishes yet" message="Add a menu under Menu first; each dish then appears here." />
         ) : (
           <Notice title="Nothing matches" />
         )

@@ -36,7 +36,7 @@ export function QrPayment(props: QrPaymentProps) {
       return (
         <Notice
           tone="info"
-          title="Goes on your room bill"
+          title="Added to your room bill"
           message="Room deliveries are charged to your room. There is nothing to pay now."
         />
       );
