@@ -18,8 +18,6 @@ interface QrOptions {
 
 /** Every index in this file lies within its array. */
 const at = (values: Uint8Array, index: number): number => values[index] ?? 0;
-/** The same for packed modules: one function for both kinds of array would be slow on either. */
-const wordAt = (words: Int32Array, index: number): number => words[index] ?? 0;
 
 const TOO_LONG = 'Text too long for a QR code';
 
@@ -113,23 +111,22 @@ function generatorLogs(degree: number): Uint8Array {
 }
 
 function checkCodewords(data: Uint8Array, generator: Uint8Array): Uint8Array {
-  const remainder = new Uint8Array(data.length + generator.length);
-  remainder.set(data);
-  for (let start = 0; start < data.length;) {
-    const factor = at(remainder, start++);
-    if (factor === 0) continue;
+  const degree = generator.length;
+  const remainder = new Uint8Array(degree);
+  for (const byte of data) {
+    const factor = byte ^ at(remainder, 0);
     const factorLog = at(LOG, factor);
-    for (let i = 0; i < generator.length; i++) {
-      remainder[start + i] = at(remainder, start + i) ^ at(EXP, factorLog + at(generator, i));
+    for (let i = 0; i < degree; i++) {
+      remainder[i] = at(remainder, i + 1) ^ (factor && at(EXP, factorLog + at(generator, i)));
     }
   }
-  return remainder.subarray(data.length);
+  return remainder;
 }
 
 /** Splits the data into blocks, adds their error correction, and deals the codewords out in turn. */
-function interleave(data: Uint8Array, { layout, generator }: Template): Uint8Array {
-  const { blocks, codewords, dataLength } = layout;
+function interleave(data: Uint8Array, { blocks, checkLength, codewords, dataLength }: Layout): Uint8Array {
   const result = new Uint8Array(codewords);
+  const generator = generatorLogs(checkLength);
   const shortBlocks = blocks - (codewords % blocks);
   const shortLength = Math.floor(dataLength / blocks);
   for (let block = 0, start = 0; block < blocks; block++) {
@@ -243,21 +240,23 @@ function functionPatterns(layout: Layout): Grid {
   return grid;
 }
 
-/** The free modules in the order in which they take the data: column pairs from the right, up and down by turns. */
-function dataOrder({ size, free }: Grid): Uint16Array {
-  const order: number[] = [];
+/** Fills the free modules in column pairs from the right, upwards and downwards by turns. */
+function placeCodewords({ size, dark, free }: Grid, codewords: Uint8Array) {
+  let bit = 0;
   let isUpwards = true;
   for (let right = size - 1; right >= 1; right -= 2) {
     if (right === 6) right = 5; // the timing pattern's column
     for (let step = 0; step < size; step++) {
       const rowStart = (isUpwards ? size - 1 - step : step) * size;
-      for (const index of [rowStart + right, rowStart + right - 1]) {
-        if (free[index] === 1) order.push(index);
+      for (let index = rowStart + right; index >= rowStart + right - 1; index--) {
+        if (free[index] === 0) continue;
+        // Past the last codeword this reads as 0: the remaining modules stay light.
+        dark[index] = (at(codewords, bit >> 3) >> (7 - (bit & 7))) & 1;
+        bit++;
       }
     }
     isUpwards = !isUpwards;
   }
-  return Uint16Array.from(order);
 }
 
 const MASKS: ((x: number, y: number) => boolean)[] = [
@@ -271,227 +270,116 @@ const MASKS: ((x: number, y: number) => boolean)[] = [
   (x, y) => (((x + y) % 2) + ((x * y) % 3)) % 2 === 0,
 ];
 
-/**
- * All rows and then all columns of a symbol, packed, so that a mask is applied and scored 25 modules at a time. Each
- * word also holds the 2 modules before its 25 and the 5 after them: what is looked for never spans more.
- */
-type Lines = Int32Array;
-
-const OWN = 25;
-const BEFORE = 2;
-const OWN_BITS = ((1 << OWN) - 1) << BEFORE;
-
-const wordsPerLine = (size: number) => Math.ceil(size / OWN);
-
-/** Packs every `step`-th module from `first` on. */
-function packLine(
-  lines: Lines,
-  start: number,
-  modules: Uint8Array,
-  first: number,
-  step: number,
-  size: number,
-) {
-  const words = wordsPerLine(size);
-  for (let word = 0, position = 0, index = first; word < words; word++) {
-    let own = 0;
-    for (let bit = BEFORE; bit < BEFORE + OWN && position < size; bit++, position++, index += step) {
-      own |= at(modules, index) << bit;
+/** Applied a second time, a mask undoes itself. */
+function applyMask({ size, dark, free }: Grid, mask: number) {
+  const inverts = MASKS[mask];
+  if (!inverts) throw new RangeError(`No such mask: ${mask}`);
+  for (let y = 0, index = 0; y < size; y++) {
+    for (let x = 0; x < size; x++, index++) {
+      if (free[index] === 1 && inverts(x, y)) dark[index] = 1 - at(dark, index);
     }
-    lines[start + word] = own;
-  }
-  for (let word = 0; word + 1 < words; word++) {
-    const own = wordAt(lines, start + word);
-    const next = wordAt(lines, start + word + 1);
-    lines[start + word] = own | (next << OWN);
-    lines[start + word + 1] = next | ((own >>> OWN) & 3);
   }
 }
 
-function pack(size: number, modules: Uint8Array): Lines {
-  const words = wordsPerLine(size);
-  const lines = new Int32Array(2 * size * words);
-  for (let line = 0; line < size; line++) {
-    packLine(lines, line * words, modules, line * size, 1, size);
-    packLine(lines, (size + line) * words, modules, line, size, size);
-  }
-  return lines;
-}
-
-/** What all symbols of one version share. */
-interface Template {
-  layout: Layout;
-  generator: Uint8Array;
-  /** The function patterns, with the format information of mask 0. */
-  patterns: Uint8Array;
-  dataOrder: Uint16Array;
-  /** What each mask changes, its format information included. */
-  masks: Lines[];
-  /** The modules of a line at which a pair fits in, and a run of five. */
-  pairStarts: Int32Array;
-  runStarts: Int32Array;
-}
-
-function startsOf(size: number, length: number): Int32Array {
-  const starts = new Int32Array(wordsPerLine(size));
-  packLine(starts, 0, new Uint8Array(size).fill(1, 0, size - length + 1), 0, 1, size);
-  return starts;
-}
-
-function makeTemplate(layout: Layout): Template {
-  const { size, checkLength } = layout;
-  const grid = functionPatterns(layout);
-  const patterns = grid.dark.slice();
-  const masks = MASKS.map((inverts, mask) => {
-    drawFormat(grid, mask);
-    const changes = grid.dark.map((module, index) =>
-      grid.free[index] === 1
-        ? Number(inverts(index % size, Math.floor(index / size)))
-        : module ^ at(patterns, index),
-    );
-    return pack(size, changes);
-  });
-  return {
-    layout,
-    generator: generatorLogs(checkLength),
-    patterns,
-    dataOrder: dataOrder(grid),
-    masks,
-    pairStarts: startsOf(size, 2),
-    runStarts: startsOf(size, 5),
-  };
-}
-
-const templates = new Map<number, Template>();
-
-function templateFor(layout: Layout): Template {
-  const template = templates.get(layout.version) ?? makeTemplate(layout);
-  templates.set(layout.version, template);
-  return template;
-}
-
-function countOnes(word: number): number {
-  const pairs = word - ((word >>> 1) & 0x55555555);
-  const fours = (pairs & 0x33333333) + ((pairs >>> 2) & 0x33333333);
-  return Math.imul((fours + (fours >>> 4)) & 0x0f0f0f0f, 0x01010101) >>> 24;
-}
-
-/** Outside the symbol everything is light. */
-function isDark(line: Lines, position: number): boolean {
-  return (
-    position >= 0 && ((wordAt(line, Math.floor(position / OWN)) >> ((position % OWN) + BEFORE)) & 1) === 1
-  );
-}
-
-/** How many modules of one colour follow each other in the direction of `step`, counted up to `most`. */
-function runLength(line: Lines, from: number, step: 1 | -1, dark: boolean, most: number): number {
+/** The lengths of a line's runs, light and dark by turns. The first and the last are light, and may be empty. */
+function runLengths({ size, dark }: Grid, start: number, step: number): number[] {
+  const runs: number[] = [];
+  let colour = 0;
   let length = 0;
-  while (length < most && isDark(line, from + length * step) === dark) length++;
-  return length;
-}
-
-/** The light beyond the half of a finder pattern that starts at `from`, counted up to what is needed; -1 for no half. */
-function lightBeyond(line: Lines, from: number, step: 1 | -1, unit: number): number {
-  const isHalf =
-    runLength(line, from, step, false, unit + 1) === unit &&
-    runLength(line, from + step * unit, step, true, unit + 1) === unit;
-  return isHalf ? runLength(line, from + 2 * step * unit, step, false, 4 * unit) : -1;
-}
-
-/** What the dark run that begins at `start` costs as the middle of 1:1:3:1:1, which looks like a finder pattern. */
-function finderPenalty(line: Lines, start: number): number {
-  const length = runLength(line, start, 1, true, Infinity);
-  if (length % 3 !== 0) return 0;
-  const unit = length / 3;
-  const before = lightBeyond(line, start - 1, -1, unit);
-  if (before < unit) return 0;
-  const after = lightBeyond(line, start + length, 1, unit);
-  if (after < unit) return 0;
-  return (before === 4 * unit ? 40 : 0) + (after === 4 * unit ? 40 : 0);
-}
-
-/** The penalty of a symbol once `mask` is applied. */
-function penaltyOf({ layout: { size }, pairStarts, runStarts }: Template, lines: Lines, mask: Lines): number {
-  const words = wordsPerLine(size);
-  const line = new Int32Array(words);
-  let darkCount = 0;
-  let blocks = 0;
-  let penalty = 0;
-  for (let start = 0; start < lines.length; start += words) {
-    const isRow = start < size * words;
-    for (let word = 0; word < words; word++) {
-      const dark = wordAt(lines, start + word) ^ wordAt(mask, start + word);
-      const above = wordAt(line, word);
-      line[word] = dark;
-
-      // Each bit tells whether its module has the colour of the next one, the next two, the next four.
-      const pairs = ~(dark ^ (dark >>> 1));
-      const threes = pairs & (pairs >>> 1);
-      const fives = threes & (threes >>> 2) & wordAt(runStarts, word);
-      penalty += countOnes(fives & OWN_BITS) + 2 * countOnes(fives & ~(fives << 1) & OWN_BITS);
-
-      if (!isRow) continue;
-      darkCount += countOnes(dark & OWN_BITS);
-      if (start === 0) continue;
-      const same = ~(dark ^ above);
-      blocks += countOnes(pairs & same & (same >>> 1) & wordAt(pairStarts, word) & OWN_BITS);
+  for (let i = 0, index = start; i < size; i++, index += step) {
+    const module = at(dark, index);
+    if (module !== colour) {
+      runs.push(length);
+      colour = module;
+      length = 0;
     }
+    length++;
+  }
+  runs.push(length);
+  if (colour === 1) runs.push(0);
+  return runs;
+}
 
-    for (let word = 0; word < words; word++) {
-      const dark = wordAt(line, word);
-      const threes = dark & (dark >>> 1) & (dark >>> 2);
-      // The middle of a finder pattern is a run of three between single modules, or a longer one between more.
-      const isShort = ~(dark >>> 3) & (dark >>> 4) & ~(dark >>> 5) & (dark << 2);
-      const isLong = (threes >>> 3) & ~(dark << 2);
-      let middles = threes & ~(dark << 1) & (isShort | isLong) & OWN_BITS;
-      while (middles !== 0) {
-        const bit = 31 - Math.clz32(middles);
-        middles ^= 1 << bit;
-        penalty += finderPenalty(line, word * OWN + bit - BEFORE);
-      }
+/** The penalty of one row or column: for long runs, and for runs of 1:1:3:1:1 with light beyond, like a finder's. */
+function linePenalty(runs: number[], size: number): number {
+  let penalty = 0;
+  for (const length of runs) if (length >= 5) penalty += length - 2;
+
+  const last = runs.length - 1;
+  for (let centre = 3; centre + 3 <= last; centre += 2) {
+    const unit = (runs[centre] ?? 0) / 3;
+    const isFinderLike = [centre - 2, centre - 1, centre + 1, centre + 2].every((run) => runs[run] === unit);
+    if (!isFinderLike) continue;
+    // The light area round the symbol lengthens the first run and the last.
+    const before = (runs[centre - 3] ?? 0) + (centre - 3 === 0 ? size : 0);
+    const after = (runs[centre + 3] ?? 0) + (centre + 3 === last ? size : 0);
+    if (after >= 4 * unit && before >= unit) penalty += 40;
+    if (before >= 4 * unit && after >= unit) penalty += 40;
+  }
+  return penalty;
+}
+
+function penaltyOf(grid: Grid): number {
+  const { size, dark } = grid;
+  let penalty = 0;
+  for (let line = 0; line < size; line++) {
+    penalty += linePenalty(runLengths(grid, line * size, 1), size);
+    penalty += linePenalty(runLengths(grid, line, size), size);
+  }
+
+  let darkCount = 0;
+  for (let y = 0, index = 0; y < size; y++) {
+    for (let x = 0; x < size; x++, index++) {
+      const module = at(dark, index);
+      darkCount += module;
+      const isBlock =
+        x > 0 &&
+        y > 0 &&
+        module === dark[index - 1] &&
+        module === dark[index - size] &&
+        module === dark[index - size - 1];
+      if (isBlock) penalty += 3;
     }
   }
   const total = size * size;
-  return penalty + 3 * blocks + 10 * (Math.ceil(Math.abs(20 * darkCount - 10 * total) / total) - 1);
+  return penalty + 10 * (Math.ceil(Math.abs(20 * darkCount - 10 * total) / total) - 1);
 }
 
-function maskedRows({ layout: { size }, masks }: Template, lines: Lines, mask: number): boolean[][] {
-  const changes = masks[mask];
-  if (!changes) throw new RangeError(`No such mask: ${mask}`);
-  const modules: boolean[][] = [];
-  for (let y = 0, index = 0; y < size; y++) {
-    const row: boolean[] = [];
-    for (; row.length < size; index++) {
-      let own = (wordAt(lines, index) ^ wordAt(changes, index)) >> BEFORE;
-      for (let x = 0; x < OWN && row.length < size; x++, own >>= 1) row.push((own & 1) === 1);
+function bestMask(grid: Grid): number {
+  let best = 0;
+  let lowest = Infinity;
+  for (let mask = 0; mask < MASKS.length; mask++) {
+    applyMask(grid, mask);
+    drawFormat(grid, mask);
+    const penalty = penaltyOf(grid);
+    applyMask(grid, mask);
+    if (penalty < lowest) {
+      best = mask;
+      lowest = penalty;
     }
-    modules.push(row);
   }
-  return modules;
-}
-
-function bestMask(template: Template, lines: Lines): number {
-  const penalties = template.masks.map((mask) => penaltyOf(template, lines, mask));
-  return penalties.indexOf(Math.min(...penalties));
+  return best;
 }
 
 export function encodeQr(text: string, { minVersion = 1, forceMask = -1 }: QrOptions = {}): QrMatrix {
   // A missing link would otherwise be drawn as the word "undefined".
   if (typeof text !== 'string') throw new TypeError('Only a text can become a QR code');
   const bytes = new TextEncoder().encode(text);
-  const template = templateFor(smallestLayout(bytes.length, minVersion));
-  const { layout, patterns, dataOrder } = template;
-  const { size, version } = layout;
+  const layout = smallestLayout(bytes.length, minVersion);
+  const grid = functionPatterns(layout);
+  placeCodewords(grid, interleave(dataCodewords(bytes, layout), layout));
+  const mask = forceMask === -1 ? bestMask(grid) : forceMask;
+  applyMask(grid, mask);
+  drawFormat(grid, mask);
 
-  const codewords = interleave(dataCodewords(bytes, layout), template);
-  const dark = patterns.slice();
-  let next = 0;
-  for (const codeword of codewords) {
-    for (let bit = 7; bit >= 0; bit--, next++) dark[dataOrder[next] ?? 0] = (codeword >> bit) & 1;
+  const { size, version } = layout;
+  const modules: boolean[][] = [];
+  for (let y = 0; y < size; y++) {
+    const row: boolean[] = [];
+    for (let x = 0; x < size; x++) row.push(grid.dark[y * size + x] === 1);
+    modules.push(row);
   }
-  const lines = pack(size, dark);
-  const mask = forceMask === -1 ? bestMask(template, lines) : forceMask;
-  return { size, version, mask, modules: maskedRows(template, lines, mask) };
+  return { size, version, mask, modules };
 }
 
 /** The dark runs of each row as [start column, length], so that a row is drawn in a few rectangles. */
