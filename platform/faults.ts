@@ -11,6 +11,8 @@ export interface Fault {
   message?: string;
   /** Answer only after so many milliseconds. */
   delay?: number;
+  /** Answer only once this is over; for tests that run in the platform's own process. */
+  wait?: () => Promise<void>;
   /** Lose the request before the platform gets it, or the reply after the work is done. */
   lose?: 'request' | 'reply';
 }

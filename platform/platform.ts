@@ -64,6 +64,7 @@ export function createPlatform({ now = () => new Date() }: { now?: () => Date } 
       // A browser asks first whether it may call another origin; faults are for the call itself.
       const fault = request.method === 'OPTIONS' ? undefined : faults.take(request);
       if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
+      await fault?.wait?.();
       if (fault?.lose === 'request') throw new TypeError('Failed to fetch');
       if (fault?.status) {
         return Response.json(

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { store } from 'expo-router/build/global-state/router-store';
 import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from 'expo-router/testing-library';
 import { queryClient } from '@/core/api/query-client';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { sampleId } from '../../platform/sample-id';
 
@@ -92,11 +92,12 @@ test('a late reply to an earlier search never replaces the results of the curren
   const { platform } = await renderApp('/search?search=Udaipur');
   await seen('Lakeside Manor');
   const field = screen.getByPlaceholderText(SEARCH_FIELD);
-  platform.fault({ path: '/hotels/search', delay: 300 });
+  const earlier = lateAnswer(platform, { path: '/hotels/search' });
   fireEvent.changeText(field, 'Shimla');
+  await earlier.asked();
   fireEvent.changeText(field, 'Varanasi');
   await seen('Ghat View Residency');
-  await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
+  await earlier.comes();
   expect(screen.getByText('Ghat View Residency')).toBeVisible();
   expect(screen.queryByText('Cedar Ridge Retreat')).toBeNull();
 });

@@ -3,7 +3,7 @@ import { queryClient } from '@/core/api/query-client';
 import type { CalendarDay } from '@/core/domain/hotels/hotel';
 import type { PolicyRule } from '@/core/domain/hotels/inventory';
 import { addDaysToDateString } from '@/core/format/dates';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { alert, answer, press, ready, type } from '@/core/testing/user';
 import { sampleAccounts } from '../../platform/accounts/sample-accounts';
@@ -455,12 +455,12 @@ test('a rule that is still there is not told as deleted because another hotel is
   const { platform } = await renderApp(`/inventory?hotelId=${FORT_HOUSE}`, { as: 'hotelier' });
   await press('Policies', 'tab');
   await seen('Configured Date Rules (4)');
-  platform.fault({ method: 'DELETE', lose: 'request', delay: 200 });
+  const lost = lateAnswer(platform, { method: 'DELETE', lose: 'request' });
   fireEvent.press(screen.getAllByRole('button', { name: /^Delete / })[0] ?? screen.root);
   await answer('Delete Rule', 'Delete');
   await press('Rathore Haveli');
   await waitFor(() => expect(screen.queryByText('Configured Date Rules (4)')).not.toBeOnTheScreen());
-  await act(() => new Promise((done) => setTimeout(done, 600)));
+  await lost.comes();
   expect(alert).toHaveBeenCalledTimes(1);
 });
 
@@ -468,10 +468,10 @@ test('what failed for one hotel is not offered again for the next', async () => 
   const { platform } = await renderApp(`/inventory?hotelId=${HAVELI}`, { as: 'hotelier' });
   await press('Bulk Edit', 'tab');
   await type('Price Override (INR)', '5000');
-  platform.fault({ method: 'PUT', lose: 'request', delay: 200 });
+  const lost = lateAnswer(platform, { method: 'PUT', lose: 'request' });
   await press('Apply Bulk Inventory Update');
   await press('Dune & Lantern Camp');
-  await act(() => new Promise((done) => setTimeout(done, 600)));
+  await lost.comes();
   expect(screen.queryByText(/^Network error/)).toBeNull();
   await press('Rathore Haveli');
   await seen(/^Network error/);

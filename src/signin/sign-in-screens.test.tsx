@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { store } from 'expo-router/build/global-state/router-store';
 import { act, fireEvent, screen, waitFor } from 'expo-router/testing-library';
 import { DeviceEventEmitter } from 'react-native';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_PASSWORD, sampleAccounts } from '../../platform/accounts/sample-accounts';
@@ -87,11 +87,11 @@ test('a partner who signs in with a checkout to return to gets to the own area',
 test('who leaves while the sign-in runs is not taken away from the next screen, and enters on coming back', async () => {
   const platform = startPlatform();
   await renderApp('/login', { platform });
-  platform.fault({ path: '/auth/login', delay: 50 });
+  const login = lateAnswer(platform, { path: '/auth/login' });
   await signIn(sampleAccounts.agent.email);
   act(() => router.push('/(auth)/forgot-password'));
-  await waitFor(() => expect(platform.world.sessions.ofAccount(sampleAccounts.agent.id)).toHaveLength(1));
-  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  await login.comes();
+  expect(platform.world.sessions.ofAccount(sampleAccounts.agent.id)).toHaveLength(1);
   expect(address()).toBe('/forgot-password');
   act(() => router.back());
   await waitFor(() => expect(address()).not.toMatch(/login|password/));

@@ -4,7 +4,7 @@ import { ExpoRoot, router, useRoute } from 'expo-router';
 import { getMockContext } from 'expo-router/testing-library';
 import { Linking, Text } from 'react-native';
 import { AuthProvider, useAuth } from '@/core/session/session-provider';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
 import { Header } from '@/core/ui/screen/header';
 import { OwnArea } from './own-area';
@@ -100,12 +100,10 @@ test.each([
   ['/account/trial', ['/account/trial', '/trial?city=Goa'], 'guest {"city":"Goa"}'],
 ])('while the session is read at %s, the last of the links %j is kept', async (address, links, lands) => {
   const platform = startPlatform();
-  platform.fault({ path: '/auth/me', delay: 500 });
+  const session = lateAnswer(platform, { path: '/auth/me' });
   await renderApp(address, { as: 'guest', platform, screens });
   for (const link of links) await arriveBy(link);
-  await screen.findByText(lands);
-  // The session, once known, leads nowhere else.
-  await act(() => new Promise((resolve) => setTimeout(resolve, 700)));
+  await session.comes();
   expect(screen.getByText(lands)).toBeVisible();
 });
 

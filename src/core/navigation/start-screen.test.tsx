@@ -1,8 +1,8 @@
 import path from 'node:path';
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { CONFIG } from '@/core/api/config';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen } from '@/core/testing/render-app';
 
 test('a signed-out user lands on the guest home, and no other screen is loaded for it', async () => {
@@ -23,10 +23,11 @@ test('a signed-out user lands on the guest home, and no other screen is loaded f
 
 test('no area opens until the stored session is known', async () => {
   const platform = startPlatform();
-  platform.fault({ method: 'GET', path: '/auth/me', times: 1, delay: 1500 });
+  const session = lateAnswer(platform, { path: '/auth/me' });
   await renderApp('/', { as: 'guest', platform });
-  await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
+  await session.asked();
   expect(screen.queryByText('Find Your Sanctuary')).toBeNull();
+  await session.comes();
   await seen('Sign Out');
 });
 

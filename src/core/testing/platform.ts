@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import axios, { AxiosError, getAdapter, type AxiosAdapter } from 'axios';
 import { api } from '@/core/api/api-client';
 import type { FormFile } from '@/core/device/form-file';
@@ -7,6 +7,7 @@ import { createPlatform, type Platform } from '../../../platform/platform';
 
 let current: Platform | undefined;
 let connection = new AbortController();
+let underway = 0;
 
 /** Nothing is sent while `work` runs, and what was sent before gets no answer any more. */
 export async function withoutConnection(work: () => Promise<void>): Promise<void> {
@@ -21,6 +22,7 @@ async function fetchInProcess(input: RequestInfo | URL, init?: RequestInit): Pro
   if (!current) throw new TypeError('Failed to fetch');
   const signal = AbortSignal.any([request.signal, connection.signal]);
   signal.throwIfAborted();
+  underway += 1;
   let giveUp = () => {};
   const givenUp = new Promise<never>((_, reject) => {
     giveUp = () => reject(signal.reason);
@@ -29,6 +31,7 @@ async function fetchInProcess(input: RequestInfo | URL, init?: RequestInit): Pro
   try {
     return await Promise.race([current.fetch(request), givenUp]);
   } finally {
+    underway -= 1;
     signal.removeEventListener('abort', giveUp);
   }
 }
@@ -69,6 +72,32 @@ export function startPlatform(options?: Parameters<typeof createPlatform>[0]): P
   platform.act = (...request) => act(() => ask(...request));
   current = platform;
   return platform;
+}
+
+/** An answer that the platform holds back until the test lets it come. */
+export function lateAnswer(platform: Platform, fault: Fault) {
+  let isAsked = false;
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  platform.fault({
+    ...fault,
+    wait() {
+      isAsked = true;
+      return released;
+    },
+  });
+  return {
+    /** Waits until the app waits for it. */
+    asked: () => waitFor(() => expect(isAsked).toBe(true)),
+    /** Lets it come, and waits until it has done all that it does. */
+    async comes() {
+      release();
+      do {
+        await waitFor(() => expect(underway).toBe(0));
+        await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+      } while (underway > 0);
+    },
+  };
 }
 
 /** Like `platform.fault`, but from the next change on: what is read before it, as by its own check, still goes well. */

@@ -9,7 +9,7 @@ import { setCheckoutCallbacks, startWebCheckout } from '@/core/device/payment-ga
 import { bookingAccessStorage } from '@/core/session/storage';
 import { INTERRUPTIONS, interruptPayment, ONCE } from '@/core/testing/interrupted-payment';
 import { memoryStore } from '@/core/testing/memory-secure-store';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { minutesPass, renderApp, reopenApp, seen } from '@/core/testing/render-app';
 import { alert, answer, press, type } from '@/core/testing/user';
 import { sampleAccounts } from '../../../platform/accounts/sample-accounts';
@@ -81,8 +81,6 @@ async function openCheckout(watched = watchedPlatform(), params?: Record<string,
   return watched;
 }
 
-const pause = (milliseconds: number) =>
-  act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
 const pathname = () => store.getRouteInfo().pathname;
 
 beforeEach(() => jest.mocked(startWebCheckout).mockReset());
@@ -572,7 +570,7 @@ test('while a booking is sent the guest stays and the hold is left alone', async
   );
   const { platform, bodies } = await openCheckout(endingSoon);
   const backPressed = jest.spyOn(BackHandler, 'addEventListener');
-  platform.fault({ method: 'POST', path: '/bookings', delay: 1500 });
+  const booking = lateAnswer(platform, { method: 'POST', path: '/bookings' });
   await press('Pay & book');
   await seen(/Please keep this page open/);
 
@@ -583,7 +581,7 @@ test('while a booking is sent the guest stays and the hold is left alone', async
 
   // The form goes away all the same, as by a browser's own back button.
   act(() => router.replace('/search'));
-  await pause(1800);
+  await booking.comes();
   expect(bodies('/bookings')).toHaveLength(1);
   expect(bodies('/payments/cashfree/create-order')).toEqual([]);
   expect(bodies('/inventory/release-lock')).toEqual([]);
@@ -662,12 +660,12 @@ test('only the newest price counts, and a failed one leaves the last', async () 
     path === '/bookings/calculate' ? { ...data, finalTotal: 1000 + Number(String(body.childAges)) } : data,
   );
   const { platform, bodies } = await openCheckout(prices, { numChildren: '1' });
-  platform.fault({ path: '/bookings/calculate', delay: 400 });
+  const price = lateAnswer(platform, { path: '/bookings/calculate' });
   await press('Child 1: age 6', 'radio');
   expect(screen.getByLabelText('Pay & book')).toBeDisabled();
   await press('Child 1: age 7', 'radio');
   await waitFor(() => expect(screen.getAllByText('₹1,007.00')).not.toHaveLength(0));
-  await pause(500);
+  await price.comes();
   expect(screen.queryByText('₹1,006.00')).toBeNull();
 
   platform.fault({ path: '/bookings/calculate', status: 400, message: 'No such age.' });

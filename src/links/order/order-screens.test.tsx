@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { TextInput } from 'react-native';
 import { queryClient } from '@/core/api/query-client';
 import { authStorage, guestStayStorage, qrCartStorage } from '@/core/session/storage';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, routesLoaded, seen, thinkAWhile } from '@/core/testing/render-app';
 import { answer, button, press, ready, type } from '@/core/testing/user';
 import { keptAttempts } from '@/core/write/kept-attempts';
@@ -268,11 +268,11 @@ test('a sign-in that was left signs nobody in', async () => {
   await type('Mobile number', '98200 41234');
   await type('Password', 'Chai@2026');
   await type('Confirm password', 'Chai@2026');
-  platform.fault({ path: '/auth/guest/login', delay: 300 });
+  const login = lateAnswer(platform, { path: '/auth/guest/login' });
   await press('Create account and continue');
-  await act(() => new Promise((resolve) => setTimeout(resolve, 150)));
+  await login.asked();
   await act(async () => router.replace('/quote'));
-  await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
+  await login.comes();
   expect(await authStorage.getAccessToken()).toBeNull();
 });
 

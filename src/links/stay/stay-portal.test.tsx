@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { queryClient } from '@/core/api/query-client';
 import type { Sent } from '@/core/api/replies';
 import { memoryStore } from '@/core/testing/memory-secure-store';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { alert, button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_STAY_TOKENS } from '../../../platform/desk/guests/sample-links';
@@ -64,7 +64,7 @@ async function addDish() {
 test('a link that was replaced closes its stay, and its late answers leave the new one open', async () => {
   await renderApp(`/stay/${inHouse}`, { platform });
   await seen('Hello, Meenakshi');
-  platform.fault({ path: '/guest-portal/requests', delay: 1500 });
+  const requests = lateAnswer(platform, { path: '/guest-portal/requests' });
   await press('Requests', 'tab');
   const { url } = await staff(`POST /stays/${sampleId('stay', 50)}/guest-access`);
   const token = url.split('/').at(-1);
@@ -73,7 +73,7 @@ test('a link that was replaced closes its stay, and its late answers leave the n
   await seen('Open a different stay?');
   await press('Open the new stay');
   await seen('Hello, Meenakshi');
-  await act(() => new Promise((resolve) => setTimeout(resolve, 1600)));
+  await requests.comes();
   expect(screen.getByText('Hello, Meenakshi')).toBeVisible();
   expect(memoryStore.items.get('talvor_guest_stay_token')).toBe(token);
 

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { queryClient } from '@/core/api/query-client';
 import type { Booking } from '@/core/domain/bookings/booking';
 import { addDays, istToday } from '@/core/domain/bookings/offline-booking';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { button, press, ready, type } from '@/core/testing/user';
 import type { Platform } from '../../../platform/platform';
@@ -52,15 +52,15 @@ test('only a price of the stay as it stands can be recorded', async () => {
   await enterGuest('98765 22222');
   await ready(NAME);
   // The answer to this stay comes after the answer to the next one.
-  platform.fault({ path: '/bookings/offline/quote', delay: 1200 });
+  const quote = lateAnswer(platform, { path: '/bookings/offline/quote' });
   fireEvent.changeText(screen.getByLabelText('Rooms'), '2');
   expect(button(NAME)).toBeDisabled();
-  await act(() => new Promise((resolve) => setTimeout(resolve, 700)));
+  await quote.asked();
   fireEvent.press(screen.getByRole('radio', { name: 'Royal Chamber' }));
   fireEvent.changeText(screen.getByLabelText('Rooms'), '1');
   await ready(NAME);
   const [shown] = [button(NAME).props.accessibilityLabel ?? button(NAME).props['aria-label']];
-  await act(() => new Promise((resolve) => setTimeout(resolve, 800)));
+  await quote.comes();
   expect(button(shown)).toBeEnabled();
   await press(NAME);
   await seen(/^Booking .* recorded$/);

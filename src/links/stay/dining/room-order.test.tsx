@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native';
 import type { Sent } from '@/core/api/replies';
 import { memoryStore } from '@/core/testing/memory-secure-store';
-import { startPlatform } from '@/core/testing/platform';
+import { lateAnswer, startPlatform } from '@/core/testing/platform';
 import { renderApp, reopenApp, seen, thinkAWhile } from '@/core/testing/render-app';
 import { alert, answer, button, press, ready, type } from '@/core/testing/user';
 import { SAMPLE_STAY_TOKENS } from '../../../../platform/desk/guests/sample-links';
@@ -237,18 +237,18 @@ test('a price that can’t be read again leads no further, and says why', async 
 test('the price of a cart that has changed meanwhile, or was closed, leads nowhere', async () => {
   await openCart();
   thinkAWhile();
-  platform.fault({ ...QUOTE, delay: 300 });
+  let quote = lateAnswer(platform, QUOTE);
   await press(/^Pay ₹242.55 by UPI/);
   await press('Dal Baati Bites: one more');
   await ready(/^Pay ₹485.10 by UPI/);
-  await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
+  await quote.comes();
   expect(screen.queryByLabelText(UTR)).toBeNull();
 
   thinkAWhile();
-  platform.fault({ ...QUOTE, delay: 300 });
+  quote = lateAnswer(platform, QUOTE);
   await press(/^Pay ₹485.10 by UPI/);
   await press('Close');
-  await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
+  await quote.comes();
   await press('View order');
   expect(screen.queryByLabelText(UTR)).toBeNull();
 });

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/api/query-client';
+import { lateAnswer } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
 import { answer, button, press, ready } from '@/core/testing/user';
 import type { SampleAccount } from '../../../../platform/accounts/sample-accounts';
@@ -58,11 +59,11 @@ test('a day at work, with replies that come late or never', async () => {
   };
 
   // A reading that began before the press brings the old day after it.
-  platform.fault({ path: TODAY, delay: 300 });
+  const oldDay = lateAnswer(platform, { path: TODAY });
   void queryClient.invalidateQueries({ queryKey: ['ops'] });
   await press('Mark present');
   await ready('Check out');
-  await act(() => new Promise((done) => setTimeout(done, 400)));
+  await oldDay.comes();
   expect(screen.queryByRole('button', { name: 'Mark present' })).toBeNull();
 
   await ready('Start break');
@@ -103,14 +104,14 @@ test('a shift belongs to the property at which it was started, also when another
   await seen('Not marked');
   const before = attendanceRecords(platform.world).shifts.length;
 
-  platform.fault({ method: 'POST', path: ATTENDANCE, delay: 500 });
+  const shift = lateAnswer(platform, { method: 'POST', path: ATTENDANCE });
   await press('Mark present');
   await press('Switch');
   await seen('Open now');
   await press('Open Dune & Lantern Camp');
   await seen('Not marked');
-  await waitFor(() => expect(attendanceRecords(platform.world).shifts).toHaveLength(before + 1));
-  await act(() => new Promise((done) => setTimeout(done, 100)));
+  await shift.comes();
+  expect(attendanceRecords(platform.world).shifts).toHaveLength(before + 1);
   expect(attendanceRecords(platform.world).shifts.at(-1)?.hotelId).toBe(haveli);
   expect(screen.getByRole('button', { name: 'Mark present' })).toBeVisible();
 });

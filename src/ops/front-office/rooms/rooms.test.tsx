@@ -1,6 +1,7 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { lateAnswer } from '@/core/testing/platform';
 import { renderApp, seen } from '@/core/testing/render-app';
-import { alert, answer, button, press, ready, type } from '@/core/testing/user';
+import { alert, answer, press, ready, type } from '@/core/testing/user';
 import { addDays } from '../../../../platform/dates';
 import { businessDate } from '../../../../platform/hotels/business-day';
 import { roomUnitRecords } from '../../../../platform/hotels/room-units';
@@ -12,29 +13,26 @@ const unitId = (number: number) => sampleId('room unit', number);
 test('housekeeping: a room that was not saved is named until it is, whatever others do', async () => {
   const { platform } = await renderApp('/(ops)/housekeeping', { as: 'housekeeper' });
   await seen('Room 104');
-  const rest = () => act(() => new Promise((done) => setTimeout(done, 450)));
-  const markClean = (number: number) => fireEvent.press(button(`Mark clean, room ${number}`));
+  // Where cards have just moved, a press waits: it could hit another room.
+  const markClean = (number: number) => press(`Mark clean, room ${number}`);
   const statusOf = (number: number) =>
     roomUnitRecords(platform.world).units.find(({ id }) => id === unitId(number))?.housekeepingStatus;
-  await rest();
 
   platform.fault({ method: 'PUT', path: `${HAVELI}/rooms/${unitId(104)}/*`, status: 500 });
-  markClean(104);
-  markClean(110);
+  await markClean(104);
+  await markClean(110);
   await seen(/Saved · Room 110: Clean/);
   await seen('Room 104: Something went wrong on our side.');
   expect([statusOf(104), statusOf(110)]).toEqual(['dirty', 'clean']);
 
-  // The cards have just moved: a tap now could hit another room.
-  await rest();
   platform.fault({ method: 'PUT', lose: 'reply' });
-  markClean(104);
+  await markClean(104);
   await seen(/Saved · Room 104: Clean/);
   await waitFor(() => expect(screen.queryByText(/^Room 104: /)).not.toBeOnTheScreen());
   expect(statusOf(104)).toBe('clean');
 
   // Its guest leaves while the supervisor looks at the board.
-  await rest();
+  await ready('Mark inspected, room 110');
   const room = roomUnitRecords(platform.world).units.find(({ id }) => id === unitId(110));
   if (room) room.housekeepingStatus = 'dirty';
   await press('Mark inspected, room 110');
@@ -94,20 +92,19 @@ test('room rack: an answer for rooms that are no longer chosen leads nowhere', a
   const { platform } = await renderApp('/(ops)/rack', { as: 'staff' });
   const today = businessDate(platform.world, sampleId('hotel', 2));
   const night = (room: number, days: number) => `Room ${room} available ${addDays(today, days)}, tap to book`;
-  const quote = { method: 'POST', path: `${HAVELI}/front-desk/reservations/quote` };
+  const QUOTE = { method: 'POST', path: `${HAVELI}/front-desk/reservations/quote` };
   await press(night(102, 0));
   await press(night(102, 1));
   await seen(/ · 2 nights · tap a later night/);
-  platform.fault({ ...quote, delay: 300 });
+  const quote = lateAnswer(platform, QUOTE);
   await press('Book');
-  // At once, or the answer would come first.
-  fireEvent.press(button('+ Add room'));
-  fireEvent.press(button(night(107, 0)));
+  await press('+ Add room');
+  await press(night(107, 0));
   await seen('Rooms 102, 107 · Courtyard Room');
-  await act(() => new Promise((done) => setTimeout(done, 500)));
+  await quote.comes();
   expect(screen.queryByText('Book from the rack')).toBeNull();
 
-  platform.fault({ ...quote, status: 409, message: 'Room 107 is taken.' });
+  platform.fault({ ...QUOTE, status: 409, message: 'Room 107 is taken.' });
   await press('Book');
   await waitFor(() =>
     expect(alert).toHaveBeenLastCalledWith('Not available', 'Room 107 is taken.', undefined),
@@ -115,7 +112,7 @@ test('room rack: an answer for rooms that are no longer chosen leads nowhere', a
   expect(screen.queryByText('Book from the rack')).toBeNull();
 
   // No network says nothing about the rooms.
-  platform.fault({ ...quote, lose: 'request' });
+  platform.fault({ ...QUOTE, lose: 'request' });
   await press('Book');
   await seen('Book from the rack');
 
