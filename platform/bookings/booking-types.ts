@@ -71,4 +71,6 @@ export interface PaymentOrder {
   stage: 'full_payment' | 'advance' | 'balance';
   amount: number;
   status: 'open' | 'paid' | 'failed';
+  /** The account of who went to pay, if they were signed in. */
+  payerId?: string;
 }

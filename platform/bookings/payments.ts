@@ -36,10 +36,9 @@ function settle(world: World, order: PaymentOrder, reservation: Reservation): vo
   booking.metadata.paymentMethod ??= 'online';
   booking.status = 'confirmed';
   booking.confirmedAt ??= world.now().toISOString();
-  // Whatever was agreed, nothing is left for the agent's client to pay at the hotel.
-  if (booking.travelAgent && remainingBalance(reservation) <= 0) {
-    reservation.paymentOption = 'full_prepayment';
-  }
+  // An agent who pays the room after all leaves nothing for their client to pay at the hotel.
+  const isByAgent = booking.travelAgent && order.payerId === reservation.accountId;
+  if (isByAgent && remainingBalance(reservation) <= 0) reservation.paymentOption = 'full_prepayment';
   world.send({
     to: booking.guestEmail,
     about: 'payment',
@@ -89,6 +88,7 @@ export function paymentRoutes(world: World): Hono {
       };
       orders.push(order);
     }
+    order.payerId = world.maybeSignedIn(c)?.id;
     return ok(c, { orderId: order.id, paymentSessionId: order.sessionId, environment: 'sandbox' }, 201);
   });
 

@@ -64,15 +64,23 @@ test.each([
   expect(roomPayer({ ...found, paymentOption }).type).toBe(payer);
 });
 
-test('a room that was to be paid at the hotel is the agent’s once they have paid it online', async () => {
-  const { act, world } = createPlatform();
-  const found = bookingRecords(world).reservations.find(
-    ({ booking, paymentOption, stays }) =>
-      booking.travelAgent && paymentOption === 'pay_at_hotel' && stays[0]?.status === 'reserved',
-  );
-  if (!found) throw new Error('No client of an agent is to pay at the hotel');
-  const payment = { bookingId: found.booking.id, paymentType: 'balance' };
-  const { data } = await act('agent', 'POST /payments/cashfree/create-order', payment);
-  await act('agent', 'POST /payments/cashfree/simulate', { orderId: data.orderId, outcome: 'paid' });
-  expect(roomPayer(found).type).toBe('agent');
-});
+test.each([
+  ['agent', 'agent'],
+  ['guest', 'guest'],
+])(
+  'a room to be paid at the hotel for which the %s pays online is on the bill of the %s',
+  async (who, payer) => {
+    const { act, world } = createPlatform();
+    const found = bookingRecords(world).reservations.find(
+      ({ booking, paymentOption, stays }) =>
+        booking.travelAgent && paymentOption === 'pay_at_hotel' && stays[0]?.status === 'reserved',
+    );
+    if (!found) throw new Error('No client of an agent is to pay at the hotel');
+    const { id: bookingId, guestEmail } = found.booking;
+    const payment = { bookingId, guestEmail, paymentType: 'balance' };
+    const { data } = await act(who, 'POST /payments/cashfree/create-order', payment);
+    await act(who, 'POST /payments/cashfree/simulate', { orderId: data.orderId, outcome: 'paid' });
+    expect(found.booking.paymentStatus).toBe('paid');
+    expect(roomPayer(found).type).toBe(payer);
+  },
+);
