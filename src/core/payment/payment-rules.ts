@@ -46,9 +46,10 @@ export function currentOutcome(
   lastKnown: PaymentOutcome,
   payment: BookingPaymentStatus | undefined,
 ): PaymentOutcome {
+  // The platform calls a free stay paid.
+  if (payment && costsNothing(payment)) return 'nothing_due';
   const paid = outcomeOfState(payment?.paymentStatus);
   if (paid !== 'pending') return paid;
-  if (payment && costsNothing(payment)) return 'nothing_due';
   if (lastKnown !== 'pending') return lastKnown;
   if (payment?.nextPayment?.stage !== 'balance') return 'pending';
   return amountOf(payment.amountPaid) > 0 ? 'deposit_paid' : 'not_required';
