@@ -29,7 +29,7 @@ const runJourneys = (...files) => ['node', '--import', 'tsx', '--test', '--test-
 const STEPS = {
   types: [[bin('tsc'), '--noEmit']],
   lint: [
-    [bin('oxlint'), '-A', 'all', '--import-plugin', '-D', 'import/no-cycle', 'src', 'platform'],
+    [bin('oxlint'), '-A', 'all', '--import-plugin', '-D', 'import/no-cycle'],
     [bin('eslint'), '.', '--max-warnings', '0'],
   ],
   format: [[bin('prettier'), '--check', '.']],

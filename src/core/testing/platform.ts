@@ -7,7 +7,8 @@ import { createPlatform, type Platform } from '../../../platform/platform';
 
 let current: Platform | undefined;
 let connection = new AbortController();
-let underway = 0;
+/** What the platform has not answered yet. */
+let underway = new Set<Request>();
 
 /** Nothing is sent while `work` runs, and what was sent before gets no answer any more. */
 export async function withoutConnection(work: () => Promise<void>): Promise<void> {
@@ -22,7 +23,7 @@ async function fetchInProcess(input: RequestInfo | URL, init?: RequestInit): Pro
   if (!current) throw new TypeError('Failed to fetch');
   const signal = AbortSignal.any([request.signal, connection.signal]);
   signal.throwIfAborted();
-  underway += 1;
+  const requests = underway.add(request);
   let giveUp = () => {};
   const givenUp = new Promise<never>((_, reject) => {
     giveUp = () => reject(signal.reason);
@@ -31,7 +32,7 @@ async function fetchInProcess(input: RequestInfo | URL, init?: RequestInit): Pro
   try {
     return await Promise.race([current.fetch(request), givenUp]);
   } finally {
-    underway -= 1;
+    requests.delete(request);
     signal.removeEventListener('abort', giveUp);
   }
 }
@@ -71,6 +72,7 @@ export function startPlatform(options?: Parameters<typeof createPlatform>[0]): P
   // The screens go on while a colleague is at work.
   platform.act = (...request) => act(() => ask(...request));
   current = platform;
+  underway = new Set();
   return platform;
 }
 
@@ -93,9 +95,9 @@ export function lateAnswer(platform: Platform, fault: Fault) {
     async comes() {
       release();
       do {
-        await waitFor(() => expect(underway).toBe(0));
+        await waitFor(() => expect(underway.size).toBe(0));
         await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
-      } while (underway > 0);
+      } while (underway.size > 0);
     },
   };
 }
