@@ -49,8 +49,8 @@ const STEPS = {
 };
 
 /**
- * What runs the failed tests of a step once more, when all else has ended: on a machine that does everything at once a
- * screen can come later than a test waits.
+ * What runs the failed tests of a step once more, when all else has ended: on a busy machine a screen can come later than
+ * a test waits.
  */
 const AGAIN = {
   tests(output) {
