@@ -3,13 +3,12 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, rmSync } from 'node:fs';
 import path from 'node:path';
-import { root, setup } from './setup.mjs';
+import { program, root, setup } from './setup.mjs';
 
 setup();
 
 // The browser without its window takes a third of the work.
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium-headless-shell';
-const bin = (name) => path.join(root, 'node_modules/.bin', name);
 
 const env = {
   ...process.env,
@@ -24,26 +23,28 @@ const journeys = readdirSync(path.join(root, 'e2e'))
   .filter((file) => file.endsWith('.test.ts'))
   .map((file) => `e2e/${file}`);
 
-const runJourneys = (...files) => ['node', '--import', 'tsx', '--test', '--test-reporter=spec', ...files];
+const node = (...args) => [process.execPath, args];
+const jest = (...args) => program('jest/bin/jest.js', ...args);
+const runJourneys = (...files) => node('--import', 'tsx', '--test', '--test-reporter=spec', ...files);
 
 const STEPS = {
-  types: [[bin('tsc'), '--noEmit']],
+  types: [program('typescript/bin/tsc', '--noEmit')],
   lint: [
-    [bin('oxlint'), '-A', 'all', '--import-plugin', '-D', 'import/no-cycle'],
-    [bin('eslint'), '.', '--max-warnings', '0'],
+    program('oxlint/bin/oxlint', '-A', 'all', '--import-plugin', '-D', 'import/no-cycle'),
+    program('eslint/bin/eslint.js', '.', '--max-warnings', '0'),
   ],
-  format: [[bin('prettier'), '--check', '.']],
-  tests: [[bin('jest')]],
+  format: [program('prettier/bin/prettier.cjs', '--check', '.')],
+  tests: [jest()],
   android: [
-    [
-      ...[bin('expo'), 'export', '-p', 'android', '--output-dir', 'build/android'],
+    program(
+      ...['expo/bin/cli', 'export', '-p', 'android', '--output-dir', 'build/android'],
       ...['--no-bytecode', '--no-minify'],
-    ],
-    ['node', '--import', 'tsx', 'e2e/phone/run.ts', 'build/android'],
-    ['node', 'scripts/check-android.mjs'],
+    ),
+    node('--import', 'tsx', 'e2e/phone/run.ts', 'build/android'),
+    node('scripts/check-android.mjs'),
   ],
   journeys: [
-    [bin('expo'), 'export', '-p', 'web', '--output-dir', 'build/web'],
+    program('expo/bin/cli', 'export', '-p', 'web', '--output-dir', 'build/web'),
     runJourneys('--test-concurrency=3', ...journeys),
   ],
 };
@@ -55,10 +56,10 @@ const STEPS = {
 const AGAIN = {
   tests(output) {
     const failed = output.match(/(?<=^FAIL .*)\S+\.test\.tsx?/gm);
-    return failed && [bin('jest'), '--runTestsByPath', ...new Set(failed)];
+    return failed && jest('--runTestsByPath', ...new Set(failed));
   },
   journeys(output) {
-    const failed = output.split('failing tests:')[1]?.match(/e2e\/[\w-]+\.test\.ts/g);
+    const failed = output.split('failing tests:')[1]?.match(/e2e[\\/][\w-]+\.test\.ts/g);
     return failed && runJourneys('--test-concurrency=1', ...new Set(failed));
   },
 };
@@ -84,7 +85,7 @@ function installChromium() {
   }
 }
 
-function run([command, ...args]) {
+function run([command, args]) {
   return new Promise((resolve) => {
     const child = spawn(command, args, { cwd: root, env, stdio: ['ignore', 'pipe', 'pipe'] });
     let output = '';

@@ -3,7 +3,7 @@
 import { execFileSync } from 'node:child_process';
 import path from 'node:path';
 import { test } from 'node:test';
-import { root, setup } from './setup.mjs';
+import { program, root, setup } from './setup.mjs';
 
 setup();
 process.env.WEB_APP = path.join(root, 'build/boards');
@@ -209,21 +209,17 @@ async function showYear(page) {
 }
 
 if (!process.argv.includes('--built')) {
-  execFileSync(
-    path.join(root, 'node_modules/.bin/expo'),
-    ['export', '-p', 'web', '--output-dir', process.env.WEB_APP],
-    {
-      cwd: root,
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: {
-        ...process.env,
-        CI: '1',
-        EXPO_OFFLINE: '1',
-        EXPO_NO_TELEMETRY: '1',
-        EXPO_PUBLIC_PLATFORM_URL: 'http://talvor.localhost',
-      },
+  execFileSync(...program('expo/bin/cli', 'export', '-p', 'web', '--output-dir', process.env.WEB_APP), {
+    cwd: root,
+    stdio: ['ignore', 'ignore', 'inherit'],
+    env: {
+      ...process.env,
+      CI: '1',
+      EXPO_OFFLINE: '1',
+      EXPO_NO_TELEMETRY: '1',
+      EXPO_PUBLIC_PLATFORM_URL: 'http://talvor.localhost',
     },
-  );
+  });
 }
 
 startJourneys();

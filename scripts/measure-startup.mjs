@@ -5,7 +5,7 @@ import { execFileSync } from 'node:child_process';
 import { createServer } from 'node:http';
 import { cpSync, mkdirSync, readFileSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { root, setup } from './setup.mjs';
+import { program, root, setup } from './setup.mjs';
 
 setup();
 const { getRequestListener } = await import('@hono/node-server');
@@ -33,8 +33,7 @@ const HOMES = [
 function exportWeb(project, name) {
   console.log(`Building: ${name}`);
   execFileSync(
-    path.join(root, 'node_modules/.bin/expo'),
-    ['export', '-p', 'web', '--clear', '--output-dir', path.join(build, name)],
+    ...program('expo/bin/cli', 'export', '-p', 'web', '--clear', '--output-dir', path.join(build, name)),
     {
       cwd: project,
       stdio: 'inherit',
@@ -57,7 +56,7 @@ if (!process.argv.includes('--built')) {
   for (const file of ['app.json', 'assets', 'babel.config.js', 'package.json', 'plugins']) {
     cpSync(path.join(root, file), path.join(emptyApp, file), { recursive: true });
   }
-  symlinkSync(path.join(root, 'node_modules'), path.join(emptyApp, 'node_modules'));
+  symlinkSync(path.join(root, 'node_modules'), path.join(emptyApp, 'node_modules'), 'junction');
   writeFileSync(path.join(emptyApp, 'index.js'), `import 'expo-router/entry';\n`);
   writeFileSync(
     path.join(emptyApp, 'src/app/index.js'),

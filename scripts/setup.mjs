@@ -26,3 +26,9 @@ export function setup() {
   if (status !== 0) process.exit(status ?? 1);
   writeFileSync(mark, lock);
 }
+
+/** A package's program with its arguments, run by Node.js itself: Windows can't start what stands in node_modules/.bin. */
+export const program = (file, ...args) => [
+  process.execPath,
+  [path.join(root, 'node_modules', file), ...args],
+];

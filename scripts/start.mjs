@@ -1,20 +1,18 @@
 // Starts the local platform and the app in a browser. Ctrl+C ends both.
 import { spawn } from 'node:child_process';
-import { root, setup } from './setup.mjs';
+import { program, root, setup } from './setup.mjs';
 
 setup();
 
 const platform = `http://127.0.0.1:${process.env.PLATFORM_PORT ?? 4010}`;
 const appPort = process.env.APP_PORT ?? '8081';
-// Run by Node.js itself: Windows can't start what stands in node_modules/.bin.
-const run = (script, ...args) => [process.execPath, [`${root}/node_modules/${script}`, ...args]];
 const children = [
-  spawn(...run('tsx/dist/cli.mjs', 'platform/server.ts'), {
+  spawn(...program('tsx/dist/cli.mjs', 'platform/server.ts'), {
     cwd: root,
     stdio: 'inherit',
     env: { ...process.env, PORT: new URL(platform).port, APP_ADDRESS: `http://localhost:${appPort}` },
   }),
-  spawn(...run('expo/bin/cli', 'start', '--web', '--port', appPort), {
+  spawn(...program('expo/bin/cli', 'start', '--web', '--port', appPort), {
     cwd: root,
     stdio: 'inherit',
     env: { EXPO_NO_TELEMETRY: '1', ...process.env, EXPO_PUBLIC_PLATFORM_URL: platform },

@@ -104,6 +104,7 @@ function examples(world: World): Record<string, Parameters> {
 export function addresses(world: World): string[] {
   const known = examples(world);
   return readdirSync(APP, { recursive: true, encoding: 'utf8' })
+    .map((file) => file.replaceAll(path.sep, '/'))
     .filter((file) => file.endsWith('.tsx') && !/_layout|\+|^dev\//.test(file))
     .map((file) => `/${file.replace(/(^|\/)index\.tsx$|\.tsx$/, '')}`)
     .sort()
