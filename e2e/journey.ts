@@ -6,6 +6,7 @@ import { chromium, type Browser, type BrowserContext, type Page } from 'playwrig
 import { SAMPLE_PASSWORD, sampleAccounts } from '../platform/accounts/sample-accounts';
 import type { Fault } from '../platform/faults';
 import type { Message } from '../platform/world';
+import { browserPath } from '../scripts/browser.mjs';
 
 /** Where the built app looks for its platform. The browser leads it to the one that the journeys of a file share. */
 const APP = 'http://talvor.localhost';
@@ -59,7 +60,7 @@ export function startJourneys() {
     }
     server.stdout.resume();
     browser = await chromium.launch({
-      executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium-headless-shell',
+      executablePath: browserPath(),
       args: [`--host-resolver-rules=MAP talvor.localhost:80 ${address.slice('http://'.length)}`],
     });
   });

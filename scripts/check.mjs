@@ -1,14 +1,12 @@
 // Every check of the project. A failed step prints all it said.
 // `npm test -- lint types` runs the named steps alone.
-import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, readdirSync, rmSync } from 'node:fs';
+import { spawn } from 'node:child_process';
+import { readdirSync, rmSync } from 'node:fs';
 import path from 'node:path';
+import { installBrowser } from './browser.mjs';
 import { program, root, setup } from './setup.mjs';
 
 setup();
-
-// The browser without its window takes a third of the work.
-const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium-headless-shell';
 
 const env = {
   ...process.env,
@@ -64,27 +62,6 @@ const AGAIN = {
   },
 };
 
-function installChromium() {
-  if (existsSync(chromium)) return;
-  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) {
-    console.error(
-      'The journeys need Chromium: install chromium-headless-shell, or name another in CHROMIUM_PATH.',
-    );
-    process.exit(1);
-  }
-  console.log('Installing Chromium…');
-  for (const args of [
-    ['update'],
-    ['install', '-y', 'chromium-headless-shell', 'fonts-noto-core', 'fonts-noto-color-emoji'],
-  ]) {
-    const { status } = spawnSync('apt-get', ['-qq', ...args], {
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    });
-    if (status !== 0) process.exit(1);
-  }
-}
-
 function run([command, args]) {
   return new Promise((resolve) => {
     const child = spawn(command, args, { cwd: root, env, stdio: ['ignore', 'pipe', 'pipe'] });
@@ -128,7 +105,7 @@ if (unknown.length > 0) {
   console.error(`Unknown: ${unknown.join(', ')}. Steps: ${Object.keys(STEPS).join(', ')}`);
   process.exit(1);
 }
-if (names.includes('journeys')) installChromium();
+if (names.includes('journeys')) installBrowser();
 for (const name of names)
   rmSync(path.join(root, 'build', name === 'journeys' ? 'web' : name), { recursive: true, force: true });
 

@@ -5,6 +5,7 @@ import { execFileSync } from 'node:child_process';
 import { createServer } from 'node:http';
 import { cpSync, mkdirSync, readFileSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { browserPath } from './browser.mjs';
 import { program, root, setup } from './setup.mjs';
 
 setup();
@@ -108,7 +109,7 @@ async function open({ app, text, as }) {
   loaded = [];
   // A browser of its own each time: nothing is kept from the last.
   const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium-headless-shell',
+    executablePath: browserPath(),
     args: [`--host-resolver-rules=MAP platform.localhost:80 127.0.0.1:${server.address().port}`],
   });
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
